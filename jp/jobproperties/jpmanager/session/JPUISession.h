@@ -276,6 +276,8 @@ public:
     void GetPCFMIdFromPCMId(const String& member, String& family) const;
     void GetPCMidForSizeName(const String& family, const String& sizeName, String& member) const;
     void GetSizeNameForPCMid(const String& family, const String& member, String& sizeName) const;
+    /// Of the sizes of a family, those with one of the page sizes.
+    Strings GetSizeNames(const String& family, const Strings& pageSizes) const;
     /// A family stands for its first medium; another of its media comes before that if it has the size of the
     /// job, so that who chooses a paper does not also change the size.
     String GetMediumInPresentSize(const String& option, int job) const;

@@ -162,6 +162,17 @@ void JPUISession::GetSizeNameForPCMid(const String& family, const String& member
     m_model.GetSizeNameFromPCMID(family, member, sizeName);
 }
 
+Strings JPUISession::GetSizeNames(const String& family, const Strings& pageSizes) const
+{
+    Strings names;
+    for (const String& size : pageSizes) {
+        const bool custom = m_model.IsCustomPageSizeSetting({m_model.GetPaperSizeKey(), size});
+        const KeyValue setting(kPageSize.size, custom ? String(kPageSize.customOption) : size);
+        m_model.GetPCFamilySizeNameOptionsWithSetting(family, setting, false, {}, {}, false, names);
+    }
+    return names;
+}
+
 String JPUISession::GetMediumInPresentSize(const String& option, int job) const
 {
     String size = m_model.GetSetting(m_model.GetPaperSizeKey(), job);

@@ -70,6 +70,25 @@ private:
     QZControlInfo& m_model;
     const bool m_isSet;
 };
+
+/// An entry takes a family in any size that the job allows, also where that is not the first.
+class FamiliesFree
+{
+public:
+    explicit FamiliesFree(QZControlInfo& model) : m_model(model)
+    {
+        if (m_model.IsPCFamilySupported()) m_model.DisablePaperCatalogPaperConstraints(true);
+    }
+    ~FamiliesFree()
+    {
+        if (m_model.IsPCFamilySupported()) m_model.DisablePaperCatalogPaperConstraints(false);
+    }
+    FamiliesFree(const FamiliesFree&) = delete;
+    FamiliesFree& operator=(const FamiliesFree&) = delete;
+
+private:
+    QZControlInfo& m_model;
+};
 }  // namespace
 
 // ---------------------------------------------------------------------- Views
@@ -347,6 +366,7 @@ bool MixedMediaEditor::RunDialog(wxWindow* parent, const EntryTask& task)
     const ConstraintsSuspended off(Model(), own);
     const HostDuplex duplex(Model(), task.kind == MM_PAGE_RANGE && IsForHost() ? m_request.duplex : String());
     const BookletTrayFree tray(Model(), task.kind);
+    const FamiliesFree families(Model());
 
     if (isNew && task.kind == MM_BLANK_INSERT && SetPreType(parent, task.kind) < 0) return false;
     if (isNew && task.kind == MM_TAB_INSERT && !CheckConstraint(parent, task.kind)) return false;

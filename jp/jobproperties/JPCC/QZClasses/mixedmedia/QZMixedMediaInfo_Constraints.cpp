@@ -1,4 +1,5 @@
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -30,6 +31,24 @@ bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control
 {
     return HasKey(settings, Key::ImposeMMCover) &&
            (control.m_keyword == Key::QZDuplex || control.m_model->IsBookletKey(control.m_keyword));
+}
+
+/// A family is excluded for the first of its sizes. In its place stand the settings that it has in that of
+/// the entry.
+KeyValues ReplaceFamily(const QZControlInfo& model, KeyValues entry)
+{
+    const String family = StrUtl::GetValue(entry, Key::QZPCMID);
+    KeyValues ofFamily;
+    if (!model.IsPCFamilySupported() ||
+        (model.GetPPDValuesForSizeName(family, StrUtl::GetValue(entry, Key::QZSizeName), ofFamily) < 0 &&
+         model.GetPaperCatalogItemPPDvalues(family, ofFamily) < 0))
+        return entry;
+    StrUtl::DeleteSet(entry, Key::QZPCMID, false);
+    for (const KeyValue& setting : ofFamily) {
+        const String own = StrUtl::GetValue(entry, setting.key);
+        if (own.empty() || QZMMSetting::IsDocumentDefaultSetting(own)) StrUtl::SetOrAppend(entry, setting);
+    }
+    return entry;
 }
 }  // namespace
 
@@ -123,15 +142,17 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
     if (own >= 0 && !checkOwnControl && !followsDuplex)
         return insertionConstrained && ownKeyword != Key::QZSizeName && leftToDocument;
 
-    for (int i = 0; i < static_cast<int>(settings.size()); ++i) {
-        if (i == own || QZMMSetting::IsDocumentDefaultSetting(settings[i].value)) continue;
+    const auto isBlocking = [&](const KeyValue& setting) {
+        if (setting.key == ownKeyword || QZMMSetting::IsDocumentDefaultSetting(setting.value)) return false;
         QZConstraint* constraint = nullptr;
-        if (!option->IsOptionConstrainedByOption(FindOption(*m_model, settings[i]), &constraint)) continue;
-        if (IsAllowedByImposedCover(settings, *control)) continue;
+        if (!option->IsOptionConstrainedByOption(FindOption(*m_model, setting), &constraint)) return false;
+        if (IsAllowedByImposedCover(settings, *control)) return false;
         if (constraint && out) *out = constraint;
         return true;
-    }
-    return false;
+    };
+    // Most servers have no families, and are spared the copy of each entry.
+    return m_model->IsPCFamilySupported() ? AnyOf(ReplaceFamily(*m_model, settings), isBlocking)
+                                          : AnyOf(settings, isBlocking);
 }
 
 bool QZMixedMediaInfo::CheckNonUIFinishingConstraints(int mediaId, KeyValues settings, int* flags) const
@@ -156,7 +177,7 @@ void QZMixedMediaInfo::CreateSettingsConstraints(int job, bool useDefaults)
     for (const QZMMSetting& entry : data.m_entries) {
         Strings ownKeywords;
         StrUtl::GetStringArray(entry.m_properties, ownKeywords, false);
-        for (KeyValue property : entry.m_properties) {
+        for (KeyValue property : ReplaceFamily(*m_model, entry.m_properties)) {
             if (QZMMSetting::IsDocumentDefaultSetting(property.value)) {
                 if (job == kSelectedJobs)
                     m_model->GetControlCurrentSetting(property.key, property.value);

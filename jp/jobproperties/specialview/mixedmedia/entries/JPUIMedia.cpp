@@ -154,9 +154,10 @@ bool JPUIMedia::IsOpen(JPUIBase& control) const
 {
     const auto* list = dynamic_cast<JPUIComboBox*>(&control);
     if (!list || !control.IsShown() || !control.IsThisEnabled()) return false;
-    if (&control == m_sizeName) return control.GetUIText() == UILanguageManager::Localize(L"Choose") + L"...";
     const CNComboBoxBase& combo = *list->GetComboBoxHandle();
-    return combo.GetSelection() == wxNOT_FOUND || !combo.ItemEnabled(combo.GetSelection());
+    if (combo.GetSelection() == wxNOT_FOUND) return true;
+    if (&control == m_sizeName) return control.GetUIText() == UILanguageManager::Localize(L"Choose") + L"...";
+    return !combo.ItemEnabled(combo.GetSelection());
 }
 
 Strings JPUIMedia::GetOpenKeys() const

@@ -72,6 +72,7 @@ PropertyControls::Options PropertyControls::GetOptions(const String& keyword) co
     if (isSize && IsForTab() && m_model.m_sizeCatalogInUse) RemoveCustomSizes(options, keyword);
     if (keyword == Key::QZPCMID && IsForTab() && m_session.IsRegularTabMediaSize())
         RemoveOtherThanTabs(options);
+    if (keyword == Key::QZPCMID) RemoveFamiliesWithoutSize(options);
     if (keyword == Key::QZMMCover && m_task.kind == MM_BACK_COVER) NameBackCoverSide(options);
     NameDocumentSetting(options, keyword);
     RemoveUnwanted(options, keyword);
@@ -98,6 +99,24 @@ void PropertyControls::RemoveOtherThanTabs(Options& options) const
         m_session.GetPaperCatalogItemPPDvalues(options.keys[i], medium);
         if (!StrUtl::GetValue(medium, Key::QZMediaType).Contains(L"Tab")) options.Remove(i);
     }
+}
+
+/// Of a family, what the jobs allow. None stand for all: tabs and the covers of books have their own rules.
+Strings PropertyControls::GetSizesOfMedia() const
+{
+    Strings names, sizes;
+    if (m_model.IsPCFamilySupported() && !IsForTab() && m_task.kind != MM_IMPOSED_COVER)
+        m_editor.GetConstraintFreeOptionNames(m_task.kind, m_model.GetPaperSizeKey(), names, sizes);
+    return sizes;
+}
+
+void PropertyControls::RemoveFamiliesWithoutSize(Options& options) const
+{
+    const Strings sizes = GetSizesOfMedia();
+    if (sizes.empty()) return;
+    for (size_t i = options.names.size(); i-- > 0;)
+        if (options.keys[i] != kNoMedium && m_session.GetSizeNames(options.keys[i], sizes).empty())
+            options.Remove(i);
 }
 
 /// Where only one side is left to choose, it is the cover's own back.
@@ -224,6 +243,7 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     if (keyword == Key::QZSizeName) {
         auto* names = new JPUISizeName(session, m_parent, keyword, label, options.names, kRow);
         names->m_bTabEntry = IsForTab();
+        names->m_pageSizes = GetSizesOfMedia();
         return names;
     }
     if (keyword == Key::QZPCMID)

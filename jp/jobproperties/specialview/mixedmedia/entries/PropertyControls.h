@@ -39,6 +39,8 @@ private:
     Options GetOptions(const String& keyword) const;
     void RemoveCustomSizes(Options& options, const String& keyword) const;
     void RemoveOtherThanTabs(Options& options) const;
+    Strings GetSizesOfMedia() const;
+    void RemoveFamiliesWithoutSize(Options& options) const;
     void NameBackCoverSide(Options& options) const;
     void NameDocumentSetting(Options& options, const String& keyword) const;
     void RemoveUnwanted(Options& options, const String& keyword) const;

@@ -92,6 +92,10 @@ void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize,
     Strings names;
     Model().GetPCFamilySizeNameOptionsWithSetting(family, setting, isCustom, limits.width, limits.height,
                                                   ranges.has_value(), names);
+    if (!m_pageSizes.empty()) {
+        const Strings allowed = Session().GetSizeNames(family, m_pageSizes);
+        EraseIf(names, [&](const String& name) { return !Has(allowed, name); });
+    }
     const bool hasSizes = !names.empty();
     const String custom = UILanguageManager::Localize(L"Custom");
     if (hasSizes && Session().GetServer().m_bAllowCustomSizeWithPC) names.push_back(custom);

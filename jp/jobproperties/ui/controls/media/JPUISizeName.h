@@ -24,6 +24,8 @@ public:
 
     /// Until it has a page size, an entry for tabs offers only the sizes that the printer takes.
     bool m_bTabEntry = false;
+    /// Only sizes with one of these page sizes are offered; none stand for all.
+    Strings m_pageSizes;
 
 private:
     bool CanBePopulated();

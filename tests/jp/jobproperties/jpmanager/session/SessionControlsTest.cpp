@@ -191,6 +191,34 @@ TEST(PaperCatalog, AFamilyOffersItsSizesAndGovernsTheMedia)
     EXPECT_EQ(sample.JobAttribute("101", "QZPCMID"), "21");
 }
 
+TEST(PaperCatalog, AnEntryForbidsWhatItsSizeWithinAFamilyDoes)
+{
+    const KeyValue punch(Key::QZPunchEdge, L"2Left");
+    const KeyValue staple(Key::QZStapler, L"StapleFreeUpLeft");
+    const struct {
+        std::string medium;
+        KeyValue setting;
+        bool isForbidden;
+    } rows[] = {{"21", punch, true}, {"22", punch, false}, {"11", staple, false}, {"12", staple, true}};
+    SampleJobs sample("sample-families");
+    for (const auto& [medium, setting, isForbidden] : rows) {
+        SCOPED_TRACE(medium);
+        sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMMInUse": "True", "RangeNum0": "2",
+            "RangeProp0_0": "QZPCMID:)" +
+                                      medium + R"("}}})");
+        const auto session = sample.Open({"101"});
+        QZControlInfo& model = session->GetModel();
+        bool constrained = false;
+        model.IsControlOptionConstrained(setting, constrained);
+        EXPECT_EQ(constrained, isForbidden);
+
+        model.CreateMixedMediaConstraints(0, false);
+        model.IsControlOptionConstrainedByOption({Key::QZMMInUse, kTrue}, setting, constrained);
+        EXPECT_EQ(constrained, isForbidden) << "on reset";
+        model.RestoreMixedMediaConstraints();
+    }
+}
+
 TEST(PaperCatalog, OneJobThatForbidsAChangeKeepsTheMediaDisabled)
 {
     const std::pair<const char*, std::vector<std::string>> cases[] = {

@@ -257,6 +257,43 @@ TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)
     EXPECT_EQ(Outgoing("RangeNum0"), "");
 }
 
+TEST_F(FamilyMediaGroup, AFamilyIsOfferedInTheSizesThatEachJobAllows)
+{
+    const struct {
+        JobIds jobs;
+        std::string attributes;
+        Strings families;
+        Strings sizes;
+    } rows[] = {
+        {{"101"},
+         R"("QZStapler": "1UpLeftS")",
+         {L"Coated gloss 170", L"Copy 80", L"Copy tabs 160"},
+         {L"230 x 310 mm", L"A4", L"Custom"}},
+        {{"101", "102"},
+         R"("QZStapler": "False")",
+         {L"Coated gloss 170", L"Copy 80", L"Copy tabs 160"},
+         {L"230 x 310 mm", L"A4", L"Custom"}},
+        {{"101"},
+         R"("PageSize": "Letter", "QZPunchEdge": "2Left", "QZPunchHoleType": "MultiPunchLetter")",
+         {L"Copy 80"},
+         {L"Custom", L"Letter"}},
+    };
+    for (const auto& [jobs, attributes, families, sizes] : rows) {
+        SCOPED_TRACE(attributes);
+        sample.Patch("jobs.json", R"({"101": {"attributes": {)" + attributes + "}}}");
+        Edit(jobs, [&](MixedMediaEditor& editor) {
+            for (const enumMMSettingType kind : {MM_PAGE_RANGE, MM_BLANK_INSERT})
+                Open(editor, kind, [&](Driver& dialog) {
+                    const Strings offered = dialog.Entries(Key::QZPCMID);
+                    EXPECT_EQ(Strings(offered.begin() + 1, offered.end() - 2), families);
+                    dialog.Choose(Key::QZPCMID, families.front());
+                    EXPECT_EQ(dialog.Entries(Key::QZSizeName), sizes);
+                    dialog.Press("Close");
+                });
+        });
+    }
+}
+
 TEST_F(MediaGroup, AHostFixesThePages)
 {
     OpenSession({"101"});
