@@ -142,8 +142,10 @@ bool JPUISession::AddPaperCatalogSettings(const wxString& item, bool byName, Key
         if (!find()) return false;
     }
 
+    String family = id;
+    m_model.GetPCFMIdFromPCMId(id, family);
     wxString name = kNoMedium;
-    m_model.GetPaperCatalogName(id, name);
+    m_model.GetPaperCatalogName(family, name);
     out.insert(out.begin(), {KeyValue(Key::QZPCMID, id), KeyValue(Key::QZPCName, name)});
     const String size = StrFmt::GetConvertValue(StrUtl::GetValue(out, kPageSize.customSize));
     StrUtl::SetOrAppend(out, {kPageSize.customSize, size.empty() ? String(kNoCustomSize) : size});

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/serverdatamanager/jpwxw/documents/SizeKeys.h"
 
@@ -92,28 +93,32 @@ bool IsCoverPaperKey(const String& key)
                                    Key::QZCoverSizePCName, Key::QZCoverSizePCSizeName});
 }
 
-/// A family has a medium for each of its sizes.
-void TakeMediumInSize(const JPUISession& printer, KeyValues wanted, KeyValues& medium)
+/// Of the job as it will be. One that names no size prints on the printer's default.
+KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
+{
+    AddStars(job);
+    printer.GetModel().ConvertQZUserPageSizetoPageSize(job);
+    String size = StrUtl::GetValue(job, kPageSize.size);
+    if (!IsDefinite(size)) printer.GetModel().GetControlPPDDefault(kPageSize.size, size);
+    return {{kPageSize.size, size}, {kPageSize.customSize, StrUtl::GetValue(job, kPageSize.customSize)}};
+}
+
+/// The server knows no families, but the medium that each has in every size. Without a size name it is that
+/// for the pages.
+void TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, const KeyValues& pages,
+                        KeyValues& medium)
 {
     const QZControlInfo& model = printer.GetModel();
     if (!model.IsPCFamilySupported()) return;
-    NamePageSizeOnce(wanted);
-    KeyValue size(kPageSize.size, GetAttribute(wanted, kPageSize.size));
-    const bool isCustom = size.value == kPageSize.customOption;
-    if (isCustom) size.value = GetAttribute(wanted, kPageSize.customSize);
-    const String family = GetAttribute(medium, Key::QZPCMID);
-    Strings sizeNames;
-    if (!size.value.empty())
-        model.GetPCFamilySizeNameOptionsWithSetting(family, size, isCustom, {}, {}, false, sizeNames);
-    if (sizeNames.empty()) return;
-
-    KeyValues properties;
-    printer.GetPPDValuesForSizeName(family, sizeNames.front(), properties);
-    model.ConvertQZUserPageSizetoPageSize(properties);
-    RemoveStars(properties);
-    properties.push_back(Setting(Key::QZSizeName, sizeNames.front()));
-    for (const KeyValue& property : properties)
-        StrUtl::SetOrAppend(medium, property);
+    KeyValues chosen = {{Key::QZPCMID, StrUtl::GetValue(medium, Key::QZPCMID)}};
+    if (!sizeName.empty()) chosen.emplace_back(Key::QZSizeName, sizeName);
+    chosen = SheetPaper(printer, pages).Complete(chosen, KeysOf(medium));
+    model.ConvertPCFMIdtoPCMId(chosen);
+    for (const KeyValue& setting : chosen)
+        StrUtl::SetOrAppend(medium, setting);
+    // Such a size stands beside the medium.
+    if (sizeName == kCustomSizeName)
+        EraseIf(medium, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
 }
 
 bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues& job)
@@ -122,8 +127,9 @@ bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues
     if (!medium.IsNamed()) return true;
     KeyValues properties;
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
+    TakeMediumOfFamily(printer, GetAttribute(settings, Key::QZSizeName), GetBodySize(printer, job),
+                       properties);
     RemoveStars(properties);
-    TakeMediumInSize(printer, job, properties);
     // Its size replaces all that the ticket says of one.
     if (HasAttribute(job, Key::QZPrintSize)) CompleteSize(properties);
     for (const KeyValue& property : properties)
@@ -138,6 +144,9 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, KeyValues& setti
     StrUtl::DeleteSet(job, WithoutStar(medium.byName ? Key::QZCoverSizePCName : Key::QZCoverSizePCMID),
                       false);
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, cover)) return false;
+    String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName);
+    if (sizeName.empty()) sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
+    TakeMediumOfFamily(printer, sizeName, {}, cover);
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
     if (size.empty() || size == kNoCustomSize) size = StrUtl::GetValue(cover, Key::PageSize);
@@ -145,16 +154,6 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, KeyValues& setti
     StrUtl::SetOrAppend(settings, Setting(Key::QZBookCoverSize, size));
     StrUtl::SetOrAppend(job, Setting(Key::QZBookCoverSize, size));
     return true;
-}
-
-/// Of the job as it will be. One that names no size prints on the printer's default.
-KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
-{
-    AddStars(job);
-    printer.GetModel().ConvertQZUserPageSizetoPageSize(job);
-    String size = StrUtl::GetValue(job, kPageSize.size);
-    if (!IsDefinite(size)) printer.GetModel().GetControlPPDDefault(kPageSize.size, size);
-    return {{kPageSize.size, size}, {kPageSize.customSize, StrUtl::GetValue(job, kPageSize.customSize)}};
 }
 
 bool AddBookTrim(JPUISession& printer, const KeyValues& settings, KeyValues& job)

@@ -266,21 +266,36 @@ protected:
     FamilyDownload() : HostTest(false, "sample-families") {}
 };
 
-TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJob)
+TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWithIt)
 {
     void* session = Begin(Connection(L"sample-families"));
-    const std::pair<const wchar_t*, const char*> rows[] = {
-        {L"QZPCMID='200'", "A4"},
-        {L"QZPCMID='200' PageSize='SRA3'", "SRA3"},
-        {L"QZPCName='Coated gloss 170' PageSize='A4'", "A4"},
+    const struct {
+        const wchar_t* settings;
+        const char *medium, *size, *sizeName;
+    } rows[] = {
+        {L"QZPCMID='200'", "22", "A4", "A4"},
+        {L"QZPCMID='200' PageSize='SRA3'", "21", "SRA3", "SRA3"},
+        {L"QZPCName='Coated gloss 170' PageSize='A4'", "22", "A4", "A4"},
+        {L"QZPCMID='22'", "22", "A4", "A4"},
+        {L"QZPCName='Coated gloss 170' QZSizeName='SRA3' PageSize='A4'", "21", "SRA3", "SRA3"},
+        {L"QZPCName='Coated gloss 170' QZSizeName='custom_size_overide' CustomPageSize='400 500'", "-1",
+         "CustomPageSize0", "custom_size_overide"},
     };
-    for (const auto& [settings, size] : rows) {
+    for (const auto& row : rows) {
+        SCOPED_TRACE(String(row.settings).utf8_string());
         const std::wstring ticket =
-            L"<Job Name='City guide.pdf'><Settings " + std::wstring(settings) + L"/></Job>";
+            L"<Job Name='City guide.pdf'><Settings " + std::wstring(row.settings) + L"/></Job>";
         EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
-        EXPECT_EQ(server.JobAttribute("101", "PageSize"), size);
-        EXPECT_EQ(server.JobAttribute("101", "QZSizeName"), size);
+        EXPECT_EQ(server.JobAttribute("101", "QZPCMID"), row.medium);
+        EXPECT_EQ(server.JobAttribute("101", "QZPCName"), "Coated gloss 170");
+        EXPECT_EQ(server.JobAttribute("101", "PageSize"), row.size);
+        EXPECT_EQ(server.JobAttribute("101", "QZSizeName"), row.sizeName);
     }
+    const wchar_t* booklet =
+        L"<Job Name='City guide.pdf'><Settings QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' "
+        L"QZCoverSizePCMID='200'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, booklet, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), "QZPCMID:21");
 }
 
 TEST_F(Download, WhatATicketChangesNoPresetOnRecordUndoes)
