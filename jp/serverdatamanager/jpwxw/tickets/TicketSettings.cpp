@@ -5,6 +5,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
@@ -91,6 +93,30 @@ bool IsCoverPaperKey(const String& key)
 {
     return IsOneOf(WithStar(key), {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCMGID,
                                    Key::QZCoverSizePCName, Key::QZCoverSizePCSizeName});
+}
+
+bool HasSamePageSize(KeyValues a, KeyValues b)
+{
+    NamePageSizeOnce(a);
+    NamePageSizeOnce(b);
+    const String size = GetAttribute(a, kPageSize.size);
+    return !size.empty() && size != kPageSize.customOption && size == GetAttribute(b, kPageSize.size);
+}
+
+/// A booklet's is then as large as the pages, and keeps the rest.
+void RemovePaperOfCover(KeyValues& attributes)
+{
+    MixedMediaRanges entries;
+    EraseIf(attributes, [&](const KeyValue& item) { return JobForm::CollectProperty(item, entries); });
+    for (auto& [number, entry] : entries) {
+        if (QZMixedMediaSettings::IsCoverSetting(entry.props)) {
+            EraseIf(entry.props, [](const KeyValue& property) {
+                return IsSizeKey(property.key) || IsMediumKey(property.key);
+            });
+            entry.props.emplace_back(Key::QZPCMID, kNoMedium);
+        }
+        JobForm::AppendProperties(number, entry.props, attributes);
+    }
 }
 
 /// Of the job as it will be. One that names no size prints on the printer's default.
@@ -241,10 +267,15 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
     const auto orders = [&](bool (*isMeant)(const String&)) {
         return AnyOf(ordered, [isMeant](const KeyValue& setting) { return isMeant(setting.key); });
     };
-    const bool size = NamesPageSize(ordered) || FindMedium(ordered).IsNamed();
+    const bool size =
+        (NamesPageSize(ordered) && !HasSamePageSize(ordered, printers)) || FindMedium(ordered).IsNamed();
     const bool medium = size || orders(IsMediumKey);
-    const bool cover = orders(IsCoverPaperKey);
-    if (size || cover) RemoveCoverEntries(printers);
+    const bool ordersCover = orders(IsCoverPaperKey);
+    const bool cover = ordersCover || (size && IsSaddleBooklet(GetAttribute(printers, Key::QZRIPBooklet)));
+    if (ordersCover)
+        RemoveCoverEntries(printers);
+    else if (cover)
+        RemovePaperOfCover(printers);
     EraseIf(printers, [&](const KeyValue& setting) {
         return (size && (IsSizeKey(setting.key) || IsPageSizeKey(setting.key))) ||
                (medium && IsMediumKey(setting.key)) || (cover && IsCoverPaperKey(setting.key));

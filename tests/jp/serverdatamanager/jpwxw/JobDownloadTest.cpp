@@ -110,6 +110,30 @@ TEST_F(Download, TheOrderedPaperReplacesThatOfTheVirtualPrinter)
     EXPECT_EQ(Send(L"", cover)["QZBookCoverSize"], "A4");
 }
 
+TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
+{
+    server.Patch("printers.json", R"({
+        "reports": {"LP path": "reports", "PageSize": "A4", "RangeNum0": "1",
+            "RangeProp0_0": "QZMMCover:PrintFront", "RangeProp0_1": "QZMediaColor:Pink"},
+        "programs": {"LP path": "programs", "PageSize": "A4", "QZRIPBooklet": "TwoUp",
+            "QZBookCoverEnabled": "True", "QZCoverSizePCMID": "22", "RangeNum0": "1",
+            "RangeProp0_0": "QZMMCover:PrintBoth", "RangeProp0_1": "PageSize:A4",
+            "RangeProp0_2": "QZPCMID:22", "RangeProp0_3": "QZMediaType:Gloss"}})");
+    const struct {
+        const wchar_t* settings;
+        Attributes job;
+    } rows[] = {
+        {L"VP='reports' PageSize='A3'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
+        {L"VP='reports' QZPCMID='12'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
+        {L"VP='programs' PageSize='A4'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
+        {L"VP='programs' PageSize='A3'",
+         {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeProp0_2", "QZPCMID:-1"}, {"QZCoverSizePCMID", "-1"}}},
+    };
+    for (const auto& row : rows)
+        EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
+            << row.settings;
+}
+
 TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
 {
     server.Patch("printers.json", R"({"glossy": {"LP path": "glossy", "QZRIPBooklet": "TwoUp",
