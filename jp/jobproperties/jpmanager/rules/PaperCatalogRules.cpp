@@ -52,10 +52,11 @@ KeyValues ResizeMedium(const Values& values, const String& key)
 }
 
 /// Where the window shows only the page size, the job prints on that, whatever a driver or a ticket has
-/// ordered before.
-KeyValues PrintOnPageSize(const Values& values, const String&)
+/// ordered before. Who takes a medium off keeps its paper.
+KeyValues PrintOnPageSize(const Values& values, const String& key)
 {
-    if (values.Type().driver || !values.Exists(kPrintSize.size)) return {};
+    const bool isTakenOff = key != kPageSize.size && !IsMedium(values[Key::QZPCMID]);
+    if (values.Type().driver || !values.Exists(kPrintSize.size) || isTakenOff) return {};
     return {{kPrintSize.size, kSameAsPageSize}, {kPrintSize.customSize, kNoCustomSize}};
 }
 
@@ -73,7 +74,7 @@ Topic rules::PaperCatalog()
         {{}, DropEntry, IsOfEntry},
         {{Key::QZPCMID}, DropSizeName},
         {{kPageSize.size, kPrintSize.size}, ResizeMedium},
-        {{kPageSize.size}, PrintOnPageSize},
+        {{kPageSize.size, Key::QZPCMID, Key::QZSizeName}, PrintOnPageSize},
     };
     topic.renewals = {{{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}};
     return topic;

@@ -252,11 +252,26 @@ TEST_F(Rules, OnlyDriversPrintOnAnotherSizeThanThatOfThePages)
 {
     const std::pair<JPUIScope, String> hosts[] = {{JP_SCOPE_APPLICATION, "SameAsPageSize"},
                                                   {JP_SCOPE_DRIVER, "A3"}};
-    for (const auto& [scope, printSize] : hosts) {
-        Open({"101"}, scope);
-        Set({{QZPrintSize, "A3"}});
-        Change({PageSize, "Letter"});
-        EXPECT_EQ(Get(0, QZPrintSize), printSize);
+    const KeyValues ways[] = {{{PageSize, "Letter"}}, {{QZPCMID, "11"}}, {{QZSizeName, "A4"}}};
+    for (const auto& [scope, printSize] : hosts)
+        for (const KeyValues& way : ways) {
+            Open({"101"}, scope);
+            Set({{QZPCMID, "12"}, {QZPrintSize, "A3"}});
+            for (const KeyValue& choice : way)
+                Change(choice);
+            EXPECT_EQ(Get(0, QZPrintSize), printSize) << way.size() << way.back().key;
+        }
+}
+
+TEST_F(Rules, WhatADriverPrintsOnStaysWhereNobodyChoosesAnotherPaper)
+{
+    const KeyValues ways[] = {{{QZPCMID, "-1"}}, {{QZRIPBooklet, "WrapCoverBookL"}, {QZRIPBooklet, "False"}}};
+    for (const KeyValues& way : ways) {
+        Open({"101"});
+        Set({{PageSize, "A3"}, {QZPCMID, "21"}, {QZPrintSize, "SRA3"}});
+        for (const KeyValue& choice : way)
+            Change(choice);
+        EXPECT_EQ(Get(0, QZPrintSize), "SRA3") << way.back().key;
     }
 }
 
