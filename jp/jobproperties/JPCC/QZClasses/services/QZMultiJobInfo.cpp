@@ -356,7 +356,8 @@ int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& k
     if (index < 0) return kFailed;
 
     String size = kNoCustomSize;
-    if (m_model->IsCustomPageSizeSetting(settings[index])) {
+    if (m_model->IsCustomPageSizeSetting(settings[index]) ||
+        m_model->IsCustomPrintSizeSetting(settings[index])) {
         const bool ofDocument = isPageSize && m_model->GetPaperSizeKey() != kPageSize.size;
         size = ofDocument ? GetCustomDocumentSizeSetting(job) : GetCustomPrintSizeSetting(job);
     } else if (m_model->m_sizeCatalogInUse) {

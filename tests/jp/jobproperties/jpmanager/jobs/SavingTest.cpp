@@ -246,6 +246,18 @@ TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
     }
 }
 
+TEST(Saving, ACustomPrintSizeKeepsItsLengths)
+{
+    SampleJobs sample;
+    sample.Connect();
+    for (const JPUIScope scope : {JP_SCOPE_HOT_FOLDER, JP_SCOPE_VIRTUAL_PRINTER, JP_SCOPE_PRESET}) {
+        sample.AddJob({{"QZPrintSize", "CustomPrintSize"}, {"CustomPrintSize", "566.93 595.28"}});
+        const auto session = sample.Open(scope);
+        ASSERT_TRUE(session->SaveJobs());
+        EXPECT_EQ(Value(sample.GetOutgoing(), "CustomPrintSize"), "566.93 595.28") << scope;
+    }
+}
+
 TEST(Saving, AnImpositionIsTakenAway)
 {
     SampleJobs sample;
