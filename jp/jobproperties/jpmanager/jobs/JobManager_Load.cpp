@@ -53,7 +53,7 @@ void SortAttributes(const QZControlInfo& model, const KeyValues& attributes, Key
 void AddCustomSize(const PageSizeForm& form, const KeyValues& attributes, bool keepName, KeyValues& settings)
 {
     const String size = GetAttribute(attributes, form.customSize);
-    if (size.empty() || size.CompareNoCase(kNoCustomSize) == 0) return;
+    if (!IsDefinite(size) || size.CompareNoCase(kNoCustomSize) == 0) return;
     if (!keepName) StrUtl::SetOrAppend(settings, {form.size, form.customOption});
     settings.emplace_back(form.customSize, size);
 }

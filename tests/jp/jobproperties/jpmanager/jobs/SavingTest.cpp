@@ -235,7 +235,7 @@ TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
         {L"A4", {{"QZUserPageSize", "A4"}}},
         {L"SRA3", {{"QZUserPageSize", "SRA3"}}}};
     for (const auto& [size, expected] : cases) {
-        sample.AddJob({{L"PageSize", size}});
+        sample.AddJob({{L"PageSize", size}, {L"CustomPageSize", GetUnknownSetting()}});
         const auto session = sample.Open(JP_SCOPE_HOT_FOLDER);
         ASSERT_TRUE(session->SaveJobs());
         std::map<std::string, std::string> named;
