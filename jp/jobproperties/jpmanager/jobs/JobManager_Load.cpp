@@ -151,7 +151,7 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
     model.ConvertPCMIdtoPCFMId(settings);
     Decipher(index, settings);
     model.SetJobProperties(index, settings, mixedMedia, !m_uiType.printingDriver, written);
-    if (!StrUtl::GetValue(settings, Key::QZImposeTemplate).empty())
+    if (NamesTemplate(StrUtl::GetValue(settings, Key::QZImposeTemplate)))
         model.PrepareStartPICJob(index, GetImposeBinding(job.m_szSettings, Key::QZImpBinding));
     SetRecordsToUI(index);
     ShowDerivedSettings(index);

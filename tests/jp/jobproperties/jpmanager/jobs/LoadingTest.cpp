@@ -66,6 +66,18 @@ TEST(Loading, AHotFolderTakesFewDefaults)
     EXPECT_EQ(Value(settings, Key::QZOutputBin), "");
 }
 
+TEST(Loading, TheDefaultTemplateLeavesACoverItsTray)
+{
+    SampleJobs sample;
+    sample.Set("jobs.json", "/105/attributes/QZTemplatePath", R"("DefTemplateOpt")");
+    sample.Set("jobs.json", "/105/attributes/RangeProp0_5", R"("QZBookCoverTray:Tray2")");
+    const auto session = sample.Open({"105"});
+    enumMMSettingType kind{};
+    KeyValues cover;
+    session->GetModel().GetMixedMediaInfo()->GetBMCoverSetting(kind, cover, 0);
+    EXPECT_EQ(Value(cover, Key::QZBookCoverTray), "Tray2");
+}
+
 TEST(Permissions, LockedJobsAndGuestsCanChangeNothing)
 {
     for (const char* address : {"sample", "sample-families"}) {
