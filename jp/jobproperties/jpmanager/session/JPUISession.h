@@ -418,6 +418,8 @@ public:
     /// Ends the mixed media of the jobs being edited.
     void DropEntries();
     bool LosesPaperToTrimmer(const KeyValues& named) const;
+    /// For settings that are not in the jobs yet.
+    bool ResizesImposedSheets(const KeyValues& ofMedium) const;
     /// Whether something in the jobs stands against this setting, which they have by now.
     bool IsInConflict(const KeyValue& written);
     bool GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings);

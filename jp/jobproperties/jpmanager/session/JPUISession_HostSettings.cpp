@@ -217,6 +217,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) DropEntries();
     if (StrUtl::GetValue(named, Key::QZSubsetFinishingInUse) == kFalse) DropFinishingSets(m_model);
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
+        if (ResizesImposedSheets(properties)) return giveUp();
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);
         EnablePCRelatedControls();
@@ -239,6 +240,14 @@ bool JPUISession::LosesPaperToTrimmer(const KeyValues& named) const
 {
     return StrUtl::GetValue(named, Key::QZTrimmerCrossProcess) == kTrue &&
            AnyOf(GetSelectedJobs(), [&](int job) { return !GetPaperToTrim(m_model, job).key.empty(); });
+}
+
+/// An imposition was made for the sheets that the job has. Only who names their size resizes them.
+bool JPUISession::ResizesImposedSheets(const KeyValues& ofMedium) const
+{
+    return HasKey(ofMedium, m_model.GetPaperSizeKey()) && AnyOf(GetSelectedJobs(), [&](int job) {
+               return IsImposedJob(job) && !SheetPaper(*this, ofMedium, job).IsAsLargeAs(kSameAsPageSize);
+           });
 }
 
 /// With them a job would still have mixed media; the cover of a booklet is none. While dialogs are prepared,

@@ -283,11 +283,19 @@ private:
                    !HasAttribute(m_ticket.settings, setting.key);
         });
 
+        KeyValues named = m_ticket.settings;
+        AddStars(named);
+        const bool namesSize =
+            AnyOf(named, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
+
         QZControlInfo& model = session.GetModel();
         model.LoadSelectedJobs();
         KeyValues written = ordered;
         NamePageSizeOnce(written);
         AddStars(written);
+        // The ticket may bring another imposition, too.
+        if (!namesSize && m_ticket.imposeSettings.empty() && session.ResizesImposedSheets(written))
+            return false;
         const SettingRules rules(session);
         const SettingRules::Memory before = rules.Remember(KeysOf(written));
         model.ConvertPCMIdtoPCFMId(written);
@@ -298,11 +306,7 @@ private:
             const ConstraintsSuspended allowed(model, keys);
             model.SetControlsSettings(written, false, true);
         }
-        KeyValues named = m_ticket.settings;
-        AddStars(named);
-        if (!AnyOf(named, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); }) &&
-            session.LosesPaperToTrimmer(named))
-            return false;
+        if (!namesSize && session.LosesPaperToTrimmer(named)) return false;
         // What these two bring along is saved with the job, but is no setting.
         const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
                                    HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);

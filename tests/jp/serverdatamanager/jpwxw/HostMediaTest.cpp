@@ -829,6 +829,19 @@ TEST_P(HostMediaOn, AMediumIsTakenAlsoBesideWhatIsLeftToTheDocumentAgain)
     EXPECT_EQ(StrUtl::GetValue(GetSetting(id), Key::QZPCMID), medium);
 }
 
+TEST_P(HostMediaOn, NoMediumResizesTheSheetsOfAnImposedJobHoweverOftenAHostAsks)
+{
+    Prepare(L"110");
+    const SDMList medium = MakeSDMList({{Key::QZPCMID, L"11"}});
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        EXPECT_EQ(JPW2SetJobControlSetting(session, L"110", Key::QZPCMID, L"11"), JPW2_FAILED);
+        EXPECT_EQ(JPW2SetJobProperties(session, L"110", medium.get(), nullptr), JPW2_FAILED);
+        EXPECT_EQ(JPW2UpdateJob(session, L"110", medium.get()), JPW2_FAILED);
+    }
+    const SDMList withItsSize = MakeSDMList({{Key::QZPCMID, L"11"}, {Key::PageSize, L"A4"}});
+    EXPECT_EQ(JPW2SetJobProperties(session, L"110", withItsSize.get(), nullptr), 0);
+}
+
 TEST_F(HostMedia, ABookWhoseCoverComesBackIsCutAsBefore)
 {
     Prepare(L"106");

@@ -413,6 +413,8 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     }
     const wchar_t* noCover = L"<Job Name='Company history.pdf'><Settings QZBookCoverEnabled='False'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, noCover, nullptr), JPW2_FAILED) << "it is bound";
+    const wchar_t* otherSheets = L"<Job Name='Club cards.pdf'><Settings QZPCMID='11'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, otherSheets, nullptr), JPW2_FAILED) << "it is imposed";
 }
 
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
