@@ -281,18 +281,29 @@ private:
         EraseIf(block, isShared);
     }
 
+    /// Of an entry that the printer does not offer: as they came, but for what is written anew each time.
+    static KeyValues GetOwnProperties(KeyValues block)
+    {
+        EraseIf(block, [](const KeyValue& pair) {
+            return IsOneOf(pair.key,
+                           {kPageRange, Key::PageRange, Key::QZMMInsType, Key::TabNum, Key::TotalCuts});
+        });
+        return block;
+    }
+
     /// What an entry of the kind starts from, with the values of the block.
     KeyValues GetProperties(enumMMSettingType kind, const KeyValues& block) const
     {
         if (kind == MM_PDF_TAB) return block;
+        const bool isOfBooklet = HasKey(block, Key::ImposeMMCover);
         KeyValues properties;
-        if (HasKey(block, Key::ImposeMMCover)) {
-            m_data.GetInitSetting(MM_IMPOSED_COVER, properties);
+        if (m_data.GetInitSetting(isOfBooklet ? MM_IMPOSED_COVER : kind, properties) != kOk)
+            return GetOwnProperties(block);
+        if (isOfBooklet) {
             // A host with dialogs of its own has saved it under the name that it has for other sheets.
             const String tray = StrUtl::GetValue(block, Key::InputSlot);
             if (!tray.empty()) StrUtl::SetValue(properties, {Key::QZBookCoverTray, tray});
         } else {
-            m_data.GetInitSetting(kind, properties);
             String side = StrUtl::GetValue(block, Key::ImposeMMFrCover);
             if (side.empty()) side = StrUtl::GetValue(block, Key::ImposeMMBkCover);
             if (!side.empty()) StrUtl::SetValue(properties, {Key::QZMMCover, side});

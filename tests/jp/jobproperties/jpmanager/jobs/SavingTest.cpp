@@ -77,6 +77,34 @@ TEST(Saving, TabsThatTheUserGivesUpAreGone)
     EXPECT_EQ(job["Chapters"], "5,17") << "the window does not show them";
 }
 
+TEST(Saving, WhatThePrinterDoesNotOfferStaysBesideANewEntry)
+{
+    const std::pair<const char*, const char*> jobs[] = {
+        {"203", R"("RangeNum1": "1", "RangeProp1_0": "QZMMCover:PrintFront", "RangeProp1_1": "QZPCMID:21",
+                   "RangeNum2": "17-24", "RangeProp2_0": "QZMediaColor:Yellow")"},
+        {"202", R"("QZMMInUse": "True", "RangeNum0": "^5", "RangeProp0_0": "TabNum:1",
+                   "RangeProp0_1": "QZMMInsType:Tab", "RangeProp0_2": "QZMediaType:Tabstock",
+                   "RangeProp0_3": "MM_A0", "MM_A0_Text": "Prices", "MM_A0_Coord": "607:728")"},
+    };
+    for (const auto& [job, entries] : jobs) {
+        SampleJobs sample("sample-studio");
+        AddAttributes(sample, job, entries);
+        const auto getValues = [&, job = job] {
+            std::vector<std::string> values;
+            for (const auto& attribute : sample.JobAttributes(job))
+                values.push_back(attribute.second);
+            return values;
+        };
+        const auto before = getValues();
+        const auto session = sample.Open({job});
+        session->GetModel().GetMixedMediaInfo()->AddPageSetting(MM_PAGE_RANGE, {{Key::QZMediaColor, L"Pink"}},
+                                                                L"3", true, 1);
+        SaveAndSend(sample, session);
+        EXPECT_THAT(getValues(), testing::IsSupersetOf(before)) << job;
+        EXPECT_THAT(getValues(), testing::Contains("QZMediaColor:Pink")) << job;
+    }
+}
+
 TEST(Saving, TabsArePlacedAnewWhateverElseThePrinterLacks)
 {
     SampleJobs sample;
