@@ -57,9 +57,12 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * server has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
  * takes. An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it
  * brings the size of the document.
- * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them,
- * and "True" is refused in a job without them; in a list both are passed over, as are the inks that are in
- * the printer ("*QZColorant1Rip"). ---- */
+ * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them, and
+ * "True" is refused in a job without them; in a list both are passed over, as are the inks that are in the
+ * printer ("*QZColorant1Rip"). A list with "*QZSubsetFinishingInUse" as "False" comes from a plain job: in
+ * one that came with parts that are finished apart, it changes neither their finishing nor the duplex and
+ * layout by which their sheets are counted. A host that sets those by themselves also counts the sheets anew
+ * (JP22SetFinishSets). ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);

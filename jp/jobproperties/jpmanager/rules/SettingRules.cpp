@@ -299,6 +299,12 @@ Strings SettingRules::GetDependants(const String& key) const
     return keys;
 }
 
+Strings SettingRules::GetKeysThatPartsKeep(int job) const
+{
+    return m_session.GetModel().IsMixedFinishEnabled(job) ? GetDependants(Key::QZSubsetFinishingInUse)
+                                                          : Strings();
+}
+
 Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) const
 {
     TakeBackCustomSizes(m_session, before);

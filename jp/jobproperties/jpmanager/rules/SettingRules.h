@@ -33,6 +33,8 @@ public:
     std::optional<TrimRange> GetRange(const String& key, int job = kSelectedJobs) const;
     /// The keywords for which those answers may change with this one.
     Strings GetDependants(const String& key) const;
+    /// In a job whose parts are finished apart: they count sheets, which hold as many pages as before.
+    Strings GetKeysThatPartsKeep(int job) const;
 
     /// What each job had: for some keywords, and as a whole, for who goes back.
     struct Memory : std::map<int, KeyValues> {

@@ -45,13 +45,26 @@ bool IsDerived(const KeyValue& setting)
            QZControlInfo::IsInstalledInk(setting.key);
 }
 
+/// Those that are finished apart, and with which the job came. Who has defined others since then has counted
+/// their sheets himself.
+void KeepParts(JPUISession& session, int job, KeyValues& ofPlainJob)
+{
+    const JPJob* found = session.GetJobManager().GetJob(job);
+    if (!found || GetAttribute(found->m_szSettings, Key::QZSubsetFinishingInUse) != kTrue) return;
+    for (const String& key : SettingRules(session).GetKeysThatPartsKeep(job))
+        StrUtl::DeleteSet(ofPlainJob, key, false);
+}
+
 /// The lists that hosts read have the page size under its second name, and come back changed, or for another
 /// job, without the entries. So they neither bring nor end any. The first name of the size is then the host's
 /// own word.
-KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
+KeyValues TakeHostsList(JPUISession& session, const std::vector<int>& jobs, const SDMKeyValueList* list)
 {
     KeyValues settings = ToKeyValues(list);
-    TakePageSizeOfHost(model, settings);
+    TakePageSizeOfHost(session.GetModel(), settings);
+    if (StrUtl::GetValue(settings, Key::QZSubsetFinishingInUse) == kFalse)
+        for (const int job : jobs)
+            KeepParts(session, job, settings);
     EraseIf(settings, IsDerived);
     return settings;
 }
@@ -378,7 +391,7 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
                                       bool& interactive)
 {
     return ForHostsJob(jobId, [&](JPUISession& own) {
-        return own.SetPICSettings(TakeHostsList(own.m_model, settings), interactive);
+        return own.SetPICSettings(TakeHostsList(own, own.GetSelectedJobs(), settings), interactive);
     });
 }
 
@@ -511,7 +524,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
 
     // Of a keyword that comes twice the first pair counts.
     KeyValues own, extra;
-    for (const KeyValue& setting : TakeHostsList(m_model, settings))
+    for (const KeyValue& setting : TakeHostsList(*this, {job}, settings))
         if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key))
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         else if (!setting.value.empty() && !HasKey(own, setting.key))

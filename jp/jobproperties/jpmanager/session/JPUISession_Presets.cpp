@@ -60,14 +60,6 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
                    : Strings();
 }
 
-/// Parts that are finished apart count sheets, which hold as many pages as before.
-Strings GetKeysThatPartsKeep(JPUISession& session, int job)
-{
-    return session.GetModel().IsMixedFinishEnabled(job)
-               ? SettingRules(session).GetDependants(Key::QZSubsetFinishingInUse)
-               : Strings();
-}
-
 /// What can be no booklet takes only the rest of a preset: a picture, or a job whose imposition has to stay.
 Strings GetBookletKeysThatJobKeeps(const QZControlInfo& model, int job)
 {
@@ -91,7 +83,7 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
                          model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
     if (protect) {
         model.SetControlEnabled(mixedMedia, false);
-        StrUtl::AppendKeys(GetKeysThatPartsKeep(session, job), kept, true);
+        StrUtl::AppendKeys(SettingRules(session).GetKeysThatPartsKeep(job), kept, true);
     }
     const int result = model.ApplyJobTemplate(kept, name, type);
     if (protect) model.SetControlEnabled(mixedMedia, wasEnabled);
@@ -224,7 +216,7 @@ Strings JPUISession::GetKeysThatDriverKeeps(TMPLT_TYPE type, bool again)
         StrUtl::AppendKeys(
             {kPageSize.size, kPageSize.customSize, kUserPageSize.size, kUserPageSize.customSize}, kept, true);
     for (const int job : GetSelectedJobs()) {
-        StrUtl::AppendKeys(GetKeysThatPartsKeep(*this, job), kept, true);
+        StrUtl::AppendKeys(SettingRules(*this).GetKeysThatPartsKeep(job), kept, true);
         StrUtl::AppendKeys(GetBookletKeysThatJobKeeps(m_model, job), kept, true);
     }
     if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
@@ -425,7 +417,7 @@ KeyValues JPUISession::ApplyDefaults(bool factory)
         for (const auto& [job, former] : before) {
             alone.Show({job});
             KeyValues ofJob = defaults;
-            for (const String& key : GetKeysThatPartsKeep(*this, job))
+            for (const String& key : SettingRules(*this).GetKeysThatPartsKeep(job))
                 StrUtl::DeleteSet(ofJob, key, false);
             // The session has brought them into the model's form.
             m_model.SetControlsSettings(ofJob, false, false);

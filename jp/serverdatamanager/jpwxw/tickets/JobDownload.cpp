@@ -256,13 +256,24 @@ private:
         }
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* printer = GetControlData(ui.Slot());
-        if (printer) CompleteCover(*printer, m_ticket.settings);
+        if (printer) {
+            KeepParts(*printer, ordered);
+            CompleteCover(*printer, m_ticket.settings);
+        }
         return printer && MayChangeJob(*printer) && AreTicketSettingsPossible(*printer, ordered) &&
                        AddTicketSettings(*printer, m_ticket.settings, job) && !LacksCover(ordered, job) &&
                        AddConsequences(*printer, job) &&
                        SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
                    ? 0
                    : JPW2_FAILED;
+    }
+
+    /// The settings of a plain job leave those alone that this one has finished apart.
+    void KeepParts(JPUISession& session, const KeyValues& ordered)
+    {
+        if (GetAttribute(ordered, Key::QZSubsetFinishingInUse) != kFalse) return;
+        for (const String& key : SettingRules(session).GetKeysThatPartsKeep(0))
+            StrUtl::DeleteSet(m_ticket.settings, WithoutStar(key), false);
     }
 
     /// A bound book is never without.

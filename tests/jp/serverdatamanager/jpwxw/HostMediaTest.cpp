@@ -428,6 +428,9 @@ TEST_F(HostMedia, SheetsNeedAPlaceAndTabsANumber)
 TEST_F(HostMedia, PartsThatAreFinishedApartEndWithTheirSwitch)
 {
     Prepare(L"107");
+    const KeyValues ofPlainJob = {{Key::QZSubsetFinishingInUse, kFalse}, {Key::QZDuplex, kFalse}};
+    EXPECT_EQ(JPW2SetJobProperties(session, L"107", MakeSDMList(ofPlainJob).get(), nullptr), 0);
+    EXPECT_EQ(Saved("107", "QZDuplex"), "TopTop") << "their sheets are counted";
     EXPECT_EQ(JPW2SetJobControlSetting(session, L"107", Key::QZSubsetFinishingInUse, kFalse), 0);
     EXPECT_EQ(Saved("107", "QZSubsetFinishingInUse"), "False");
     for (const char* key : {"RangeNum0", "PageRange0", "StapleSet0"})
@@ -1158,6 +1161,10 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
         EXPECT_EQ(JPW2SetFinishSets(session, &wrong), JPW2_FAILED);
     EXPECT_EQ(JPW2GetFinishSets(session, sets.Out()), 0);
     EXPECT_EQ(ToKeyValues(sets.get()), read);
+    // The host had read its list before.
+    const KeyValues ofPlainJob = {{Key::QZSubsetFinishingInUse, kFalse}, {Key::QZDuplex, L"TopTop"}};
+    EXPECT_EQ(JPW2SetJobProperties(session, L"101", MakeSDMList(ofPlainJob).get(), nullptr), 0);
+    EXPECT_EQ(Saved("101", "QZDuplex"), "TopTop");
     EXPECT_EQ(Saved("101", "SheetRange0"), "1-2");
     EXPECT_EQ(Saved("101", "PageRange0"), "1-4");
 }

@@ -157,7 +157,9 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
         {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
         {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
         {"102", L"QZMMInUse='False'", {{"QZMMInUse", "True"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
-        {"107", L"QZSubsetFinishingInUse='False'", {{"StapleSet0", "1-12"}}},
+        {"107",
+         L"QZSubsetFinishingInUse='False' QZDuplex='False'",
+         {{"StapleSet0", "1-12"}, {"QZDuplex", "TopTop"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
         // what hosts read from plain jobs
         {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
