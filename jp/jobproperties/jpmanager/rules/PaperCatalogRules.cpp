@@ -37,17 +37,18 @@ KeyValues DropSizeName(const Values& values, const String& key)
     return {KeyValue(Key::QZSizeName)};
 }
 
-/// Another rule has replaced the pages, such as for the binder. The medium of a family comes in several
-/// sizes.
+/// Another rule has replaced the pages, such as for the binder, or the user of a driver has: there the size
+/// stays open beside a medium. That of a family comes in several sizes.
 KeyValues ResizeMedium(const Values& values, const String& key)
 {
     const String family = values[Key::QZPCMID];
-    const String sizeName = values[Key::QZSizeName];
-    if (!values.Model().IsPCFamilySupported() || !IsMedium(family) || sizeName == kCustomSizeName ||
-        Has(*values.given, key))
-        return {};
+    const bool isChosen = Has(*values.given, key);
+    const bool isSettled = isChosen ? !values.Type().driver : values[Key::QZSizeName] == kCustomSizeName;
+    if (!values.Model().IsPCFamilySupported() || !IsMedium(family) || isSettled) return {};
     const SheetPaper pages(values.session, {}, values.job);
     const String found = pages.FindSizeName(family);
+    if (isChosen && found.empty() && AllowsOwnMedium(values, key))
+        return {{Key::QZSizeName, kCustomSizeName}};
     return {found.empty() ? KeyValue(Key::QZPCMID, kNoMedium) : KeyValue(Key::QZSizeName, found)};
 }
 

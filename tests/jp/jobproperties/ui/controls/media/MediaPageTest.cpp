@@ -521,6 +521,20 @@ TEST_P(DriverMedia, AMediumAndACustomSizeAreThoseOfThePaper)
     Edit({"101"}, use, GetParam());
 }
 
+TEST_P(DriverMedia, TheMediumOfAFamilyFollowsThePrintSize)
+{
+    UseFamilies();
+    sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/AllowCustomSizeWithPaperCatalog", "\"YES\"");
+    const auto use = [](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        for (const auto& [size, name] : {std::pair("A5", "Custom"), {"SRA3", "SRA3"}, {"A4", "A4"}}) {
+            window.Choose(Key::QZPrintSize, size);
+            EXPECT_EQ(window.Shown(Key::QZSizeName), name);
+        }
+    };
+    Edit({"101"}, use, GetParam());
+}
+
 TEST_P(DriverMedia, APrintSizeThatFollowsTheDocumentHasItsConflicts)
 {
     SetJob("QZDuplex", "TopTop");
