@@ -953,6 +953,11 @@ TEST_F(HostMedia, EachTabHasItsOwnPlace)
         }
     EXPECT_THAT(tabs, testing::ElementsAre("^5", "^12", "^25", "^30"));
     EXPECT_EQ(places.size(), tabs.size());
+
+    const std::string first = server.JobAttribute("102", "MM_A0_Coord");
+    int deleted[] = {1, FindInsert(L"Tab")};
+    EXPECT_EQ(JPW2ResetMixedMedia(session, false, deleted), 0);
+    EXPECT_EQ(Saved("102", "MM_A0_Coord"), first) << "the next one is the first now";
 }
 
 TEST_F(HostMedia, AnEntryKeepsWhatTheHostDoesNotName)
