@@ -138,7 +138,11 @@ bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
     present = ToKeyValues(MakeHostsSettings(present).get());
     const KeyValues named = settings;
     EraseIf(settings, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
-    if (mediaId == kWholeJob || GetEntryIndex(mediaId) == kFinishingOfJob) return SetAllOrNone(settings);
+    const bool isFinishing = GetEntryIndex(mediaId) == kFinishingOfJob;
+    // Its id is 0, as is one that a host has never got: the job must not get the paper of some pages.
+    const auto isNoFinishing = [&](const KeyValue& pair) { return !HasKey(present, pair.key); };
+    if (isFinishing && AnyOf(settings, isNoFinishing)) return false;
+    if (mediaId == kWholeJob || isFinishing) return SetAllOrNone(settings);
     // Entries have their numbers in the model's form, jobs in that of the server.
     const auto isPossible = [this](const KeyValue& pair) {
         return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||

@@ -1138,6 +1138,8 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
             EXPECT_EQ(StrUtl::GetValue(GetSetting(0), stapler.key), staples);
         }
     }
+    const SDMList paper = MakeSDMList({{Key::QZMediaType, L"Gloss"}});
+    EXPECT_EQ(JPW2SetMMSetting(session, paper.get(), 0), JPW2_FAILED) << "no set has one";
     ASSERT_EQ(JPW2GetFinishIDFromSettings(session, &id, MakeSDMList(stapled).get(), true), 0);
     SDMList settings;
     JPW2GetSettingsFromFinishID(session, id, settings.Out());
