@@ -861,6 +861,7 @@ TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
     Prepare(L"102");
     for (const auto& [id, wanted] : {std::pair(2, KeyValue(Key::QZColorMode, L"Grayscale")),
                                      {3, {Key::PageSize, L"CustomPageSize0"}},  // without its lengths
+                                     {3, {L"*QZMediaTyp", L"Gloss"}},
                                      {4, {Key::QZMMCover, L"PrintBoth"}}}) {
         const KeyValues before = GetSetting(id);
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({wanted}).get(), id), JPW2_FAILED) << wanted.key;
