@@ -118,7 +118,11 @@ JP_API long JPGetMixedMediaInfo(int slot, bool* covers, bool* insertions, bool* 
                                 bool* chapters, bool* subsets, bool* duplex, bool* subsetsOffered,
                                 bool* noWrapCover);
 JP_API long JPGetMixedMediaToolTips(int slot, int mediaId, const wchar_t* duplex, wchar_t** toolTip);
-/* With null, inserted tabs become tab pages. */
+/* After "Chapters" and "SubsetFinishing" the entries, end to end. Each begins with its pages, as
+ * "PaperRange", or for a cover as "Front" or "Back"; its sheets follow as "PageRange", its id as "MediaId",
+ * which for covers reads "FCover2" or "BCover2", and its properties, whose keys have the "*". "^25" is a
+ * sheet before page 25, "25^" one after it; the value "*" leaves a property to the document. With null,
+ * inserted tabs become tab pages. */
 JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
 /* Pairs (range, media id). With `reset` they replace all ranges in pages, or all in sheets, whichever
  * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. A text that names no pages refuses
@@ -131,13 +135,13 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
  * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert". A cover
  * takes the place of the one on its side; each tab is an entry; pages join an entry with the same settings,
  * and so have its id.
- * `mediaIds` holds the number of ids first, then the ids; it may be null. With an id, `type` can also be
- * "Restore" and one of these types, for an entry that was deleted: a cover comes back under its id, any other
- * entry is a new one, whose id `mediaIds` then holds. Or it is "@Set" and the name of a property, which the
- * entry gets with `range` as its value. An entry without a range needs an id, too: it is saved once
- * JP2SetMediaRanges has given it pages. Sheets and tabs go to "3-" only when JP2SetMaxNumPapers has told the
- * last page. An insert for which a bound book has no place, such as before a page that is on its cover, stays
- * in the job, but not in the book. */
+ * `mediaIds` may be null. Its first element says how many ids there is room for, and stays as it is; the ids
+ * of the new entries are written behind it. With an id, `type` can also be "Restore" and one of these types,
+ * for an entry that was deleted: a cover comes back under its id, any other entry is a new one, whose id
+ * `mediaIds` then holds. Or it is "@Set" and the name of a property, which the entry gets with `range` as its
+ * value. An entry without a range needs an id, too: it is saved once JP2SetMediaRanges has given it pages.
+ * Sheets and tabs go to "3-" only when JP2SetMaxNumPapers has told the last page. An insert for which a bound
+ * book has no place, such as before a page that is on its cover, stays in the job, but not in the book. */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. What a host names decides about the rest as in the window: a
  * medium brings all that is its own, and another size or type ends it. All else stays, and so does what comes
@@ -163,7 +167,9 @@ JP_API long JP2IsMediaAvailable(int slot, const wchar_t* type);
 
 /* ---- Tabs and the paper catalog ---- */
 
-/* The new numbers, and the media ids of the tabs that get them. */
+/* The new numbers, and the media ids of the tabs that get them; each array begins with its count. By its
+ * number a tab has its place at the edge of the paper. JP2AddMediaRanges numbers the tabs in the order of
+ * their pages; a host that moves one with JP2SetMediaRanges calls this. */
 JP_API long JP2ResetTabNums(int slot, const int* numbers, const int* mediaIds);
 /* Questions, all five; the out-pointers of the last four are written for yes. In the catalog, what is not
  * there has the index -1 and an empty key. */

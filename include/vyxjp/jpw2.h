@@ -113,8 +113,8 @@ JP_API long JPW2SDMFree(void* block);
  *   <Job Name="Flyer" Source="/path/Flyer.pdf" Action="process">
  *     <Settings PageSize="SRA3"/> <ImposeSettings QZImposeTemplate="..."/>
  *   </Job>
- * "Action" is "process", "print", "delete", "printanddelete", "flattenPDF" (to "Output") or absent. It runs
- * only when all before it has succeeded.
+ * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
+ * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
  *     sent with settings that the printer cannot take; whether they go together is not asked.
  *   - `*jobId` names a job: only the action.
@@ -148,9 +148,9 @@ JP_API long JPW2RegisterServerConnectionLostCallback(void* session, void (*callb
 
 /* ---- Jobs and the UI session ---- */
 
-/* Waits. Adds the server's job of that id; with null, an empty one. 1 when it can't be added. The next window
- * or UI session has all that were added since the last; a window on settings without a job leaves them to the
- * one after it. */
+/* Waits. Adds the server's job of that id; with null, an empty one. A job that the server does not have gives
+ * the server's code (sdm.h), and one that can't be added 1. The next window or UI session has all that were
+ * added since the last; a window on settings without a job leaves them to the one after it. */
 JP_API long JPW2NewJPJob(void* session, const wchar_t* jobId);
 /* Waits. Begins the UI session for the jobs added so far. Until JPW2SetPICParentWnd gets null, the session
  * can't be ended. */
