@@ -281,6 +281,9 @@ public:
     /// A family stands for its first medium; another of its media comes before that if it has the size of the
     /// job, so that who chooses a paper does not also change the size.
     String GetMediumInPresentSize(const String& option, int job) const;
+    /// For who chooses the option: a family that lacks the present size comes in that with which the job
+    /// came. The option itself where the selected jobs get different media.
+    String GetMediumToChoose(const String& option, int job) const;
     void UpdateSizeNameUIOptions();
     /// The media controls that a chosen entry governs: in the model only.
     void EnablePCRelatedControls();

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 
 #include <cwchar>
+#include <set>
 
 using namespace session;
 
@@ -30,6 +31,22 @@ int ToSessionForm(int result, const QZControlInfo& model, KeyValues& settings)
         if (settings[custom].value != kNoCustomSize) settings[size].value = kPrintSize.customOption;
     }
     return kOk;
+}
+
+/// Empty where the family does not come in that size. A custom one is given by its lengths.
+String FindMediumInSize(const QZControlInfo& model, const String& family, const String& size, bool custom)
+{
+    Strings sizeNames;
+    const auto findSize = [&](const String& wanted) {
+        model.GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, wanted}, custom, {}, {}, false,
+                                                    sizeNames);
+    };
+    findSize(size);
+    // The catalog gives a sheet as it is fed, which may be turned.
+    if (custom) findSize(size.AfterFirst(L' ') + L" " + size.BeforeFirst(L' '));
+    String member;
+    if (!sizeNames.empty()) model.GetPCMidForSizeName(family, sizeNames.front(), member);
+    return member;
 }
 }  // namespace
 
@@ -185,16 +202,25 @@ String JPUISession::GetMediumInPresentSize(const String& option, int job) const
     const bool custom = m_model.IsCustomPageSizeSetting({m_model.GetPaperSizeKey(), size});
     if (custom)
         size = followsDocument ? GetCustomDocumentSizeSetting(job) : m_model.GetCustomPageSizeSetting(job);
-    Strings sizeNames;
-    const auto findSize = [&](const String& wanted) {
-        m_model.GetPCFamilySizeNameOptionsWithSetting(option, {Key::PageSize, wanted}, custom, {}, {}, false,
-                                                      sizeNames);
-    };
-    findSize(size);
-    // The catalog gives a sheet as it is fed, which may be turned.
-    if (custom) findSize(size.AfterFirst(L' ') + L" " + size.BeforeFirst(L' '));
-    String member;
-    if (!sizeNames.empty()) GetPCMidForSizeName(option, sizeNames.front(), member);
+    const String member = FindMediumInSize(m_model, option, size, custom);
+    return member.empty() ? option : member;
+}
+
+String JPUISession::GetMediumToChoose(const String& option, int job) const
+{
+    if (job == kSelectedJobs) {
+        std::set<String> media;
+        for (const int selected : GetSelectedJobs())
+            media.insert(GetMediumToChoose(option, selected));
+        return media.size() == 1 ? *media.begin() : option;
+    }
+    const String medium = GetMediumInPresentSize(option, job);
+    if (medium != option || !m_model.IsPCFamilySupported()) return medium;
+    KeyValue asItCame(m_model.GetPaperSizeKey());
+    if (m_model.GetJobControlDefaultSetting(job, asItCame) < 0) return option;
+    String size = asItCame.value;
+    const bool custom = size.StartsWith(m_model.GetCustomPaperSizeOptionKey(), &size);
+    const String member = FindMediumInSize(m_model, option, size, custom);
     return member.empty() ? option : member;
 }
 

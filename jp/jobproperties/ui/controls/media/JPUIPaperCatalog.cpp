@@ -63,7 +63,7 @@ public:
     }
     String GetMedium(const String& option) const override
     {
-        return Session().GetMediumInPresentSize(option, kSelectedJobs);
+        return Session().GetMediumToChoose(option, kSelectedJobs);
     }
     String GetSizeName() const override { return Model().GetSetting(Key::QZSizeName); }
     bool CanTake(const CatalogMedium& medium) override
@@ -102,7 +102,7 @@ JPUIPaperCatalog::Jobs::JobsOfMedia JPUIPaperCatalog::Jobs::GetJobsOfMedia(const
     if (jobs.size() < 2 || !Model().IsPCFamilySupported() || !medium.GetFamilyMember().empty()) return {};
     JobsOfMedia jobsOfMedia;
     for (const int job : jobs)
-        jobsOfMedia[Session().GetMediumInPresentSize(medium.GetOption(), job)].push_back(job);
+        jobsOfMedia[Session().GetMediumToChoose(medium.GetOption(), job)].push_back(job);
     return jobsOfMedia.size() > 1 ? jobsOfMedia : JobsOfMedia();
 }
 

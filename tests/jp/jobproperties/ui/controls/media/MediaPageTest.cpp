@@ -432,6 +432,21 @@ TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
     EXPECT_EQ(Outgoing("QZUserPageSize", 1), "SRA3");
 }
 
+TEST_F(MediaPage, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
+{
+    UseFamilies();
+    for (const JobIds& jobs : {JobIds{"111"}, {"111", "101"}})
+        Edit(jobs, [&](Driver& window) {
+            window.Choose(Key::QZPCMID, "Coated gloss 170");
+            EXPECT_EQ(JobSetting(0, Key::PageSize), "SRA3");
+            window.Choose(Key::QZPCMID, "Copy 80");
+            EXPECT_EQ(JobSetting(0, Key::PageSize), "A3") << "as before";
+            for (size_t other = 1; other < jobs.size(); ++other)
+                EXPECT_EQ(JobSetting(static_cast<int>(other), Key::PageSize), "A4");
+            window.Press("Reset");
+        });
+}
+
 TEST_F(MediaPage, AFamilyForSeveralJobsLeavesTheCoverOfABooklet)
 {
     UseFamilies();
