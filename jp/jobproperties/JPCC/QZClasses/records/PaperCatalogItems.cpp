@@ -446,8 +446,10 @@ void PaperCatalogItems::GetItemConstrainedControls(const KeyValues& settings, Ke
     for (const KeyValue& setting : settings) {
         KeyValues excluding;
         m_model->GetControlOptionConstrainingControls(setting, excluding);
+        // Nor does a driver's print size, which takes the place of the page size there.
         for (const KeyValue& pair : excluding)
-            if (!m_model->ControlHasFlag(pair.key, kMediaKeyFlag)) out.push_back(pair);
+            if (!m_model->ControlHasFlag(pair.key, kMediaKeyFlag) && pair.key != m_model->GetPaperSizeKey())
+                out.push_back(pair);
     }
 }
 

@@ -550,6 +550,17 @@ TEST_P(DriverMedia, TheMediumOfAFamilyFollowsThePrintSize)
     Edit({"101"}, use, GetParam());
 }
 
+TEST_P(DriverMedia, TabsTakeThePlaceOfAnotherMedium)
+{
+    const auto use = [](Driver& window) {
+        for (const char* medium : {"Coated gloss 170, A4", "Copy tabs 160, A4"}) {
+            window.Choose(Key::QZPCMID, medium);
+            EXPECT_EQ(window.Shown(Key::QZPCMID), medium);
+        }
+    };
+    Edit({"101"}, use, GetParam());
+}
+
 TEST_P(DriverMedia, APrintSizeThatFollowsTheDocumentHasItsConflicts)
 {
     SetJob("QZDuplex", "TopTop");
