@@ -281,9 +281,9 @@ public:
     /// A family stands for its first medium; another of its media comes before that if it has the size of the
     /// job, so that who chooses a paper does not also change the size.
     String GetMediumInPresentSize(const String& option, int job) const;
-    /// For who chooses the option: a family that lacks the present size comes in that with which the job
-    /// came. The option itself where the selected jobs get different media.
-    String GetMediumToChoose(const String& option, int job) const;
+    /// The same for who chooses the option in a list. He may come from a family that lacks his size: the one
+    /// that it has brought he has not chosen. The option itself where the selected jobs get different media.
+    String GetMediumInWantedSize(const String& option, int job) const;
     void UpdateSizeNameUIOptions();
     /// The media controls that a chosen entry governs: in the model only.
     void EnablePCRelatedControls();
@@ -596,6 +596,7 @@ private:
     String PrepareCustomPageSizeSetting(const JPJob& job) const;
     int ApplyCatalogSettings(KeyValues settings, bool check);
     Strings GetPCRelatedKeys() const;
+    KeyValue GetWantedSize(int job) const;
 
     Strings GetLocksOfSelectedJob() const;
     /// What a server preset leaves in its jobs beside settings.
@@ -679,4 +680,10 @@ private:
     bool m_bMixedMediaEnabled = true;
     /// What SetConstraintsForSession has found, by keyword.
     std::map<String, bool> m_formerConstraints;
+    /// By job: the size that a family without the wanted one has brought, and the wanted one.
+    struct SizeOfMedium {
+        KeyValue brought;
+        KeyValue wanted;
+    };
+    std::map<int, SizeOfMedium> m_sizesOfMedia;
 };

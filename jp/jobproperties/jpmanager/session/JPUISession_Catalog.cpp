@@ -1,9 +1,12 @@
 // Between the paper catalog and the settings of the jobs.
 #include "SessionParts.h"
 #include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 
 #include <cwchar>
 #include <set>
@@ -33,20 +36,31 @@ int ToSessionForm(int result, const QZControlInfo& model, KeyValues& settings)
     return kOk;
 }
 
-/// Empty where the family does not come in that size. A custom one is given by its lengths.
-String FindMediumInSize(const QZControlInfo& model, const String& family, const String& size, bool custom)
+/// That on which a job is printed: an option, or the lengths of a custom size.
+KeyValue GetSheetSize(const QZControlInfo& model, int job)
 {
+    const KeyValue paper = GetPaperOfJob(model, job, {});
+    const QZCustomSizeInfo* lengths = model.FindCustomSizeInfo(paper);
+    return lengths ? KeyValue(kPageSize.customSize, lengths->GetSizeString(L" ", L"Point", job))
+                   : KeyValue(kPageSize.size, paper.value);
+}
+
+/// The family itself where it does not come in that size.
+String FindMedium(const QZControlInfo& model, const String& family, const KeyValue& size)
+{
+    if (!model.IsPCFamilySupported() || !IsMedium(family) || !IsDefinite(size.value)) return family;
+    const bool isCustom = size.key == kPageSize.customSize;
     Strings sizeNames;
     const auto findSize = [&](const String& wanted) {
-        model.GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, wanted}, custom, {}, {}, false,
+        model.GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, wanted}, isCustom, {}, {}, false,
                                                     sizeNames);
     };
-    findSize(size);
+    findSize(size.value);
     // The catalog gives a sheet as it is fed, which may be turned.
-    if (custom) findSize(size.AfterFirst(L' ') + L" " + size.BeforeFirst(L' '));
+    if (isCustom) findSize(size.value.AfterFirst(L' ') + L" " + size.value.BeforeFirst(L' '));
     String member;
     if (!sizeNames.empty()) model.GetPCMidForSizeName(family, sizeNames.front(), member);
-    return member;
+    return member.empty() ? family : member;
 }
 }  // namespace
 
@@ -131,7 +145,13 @@ int JPUISession::PopulatePaperCatalog(const String& id, bool check)
         for (const String& keyword :
              {String(Key::QZSizeName), m_model.GetPaperSizeKey(), m_model.GetCustomPaperSizeKey()})
             StrUtl::DeleteSet(settings, keyword, false);
-    return ApplyCatalogSettings(std::move(settings), check);
+    std::map<int, KeyValue> wanted;
+    for (const int job : GetSelectedJobs())
+        wanted.emplace(job, GetWantedSize(job));
+    const int result = ApplyCatalogSettings(std::move(settings), check);
+    for (const auto& [job, size] : wanted)
+        m_sizesOfMedia[job] = {GetSheetSize(m_model, job), size};
+    return result;
 }
 
 int JPUISession::PopulateFamilyPaperCatalog(const String& sizeName, const String& member, bool check)
@@ -192,36 +212,24 @@ Strings JPUISession::GetSizeNames(const String& family, const Strings& pageSizes
 
 String JPUISession::GetMediumInPresentSize(const String& option, int job) const
 {
-    String size = m_model.GetSetting(m_model.GetPaperSizeKey(), job);
-    const bool followsDocument = size == kSameAsPageSize;
-    if (followsDocument) size = m_model.GetSetting(Key::PageSize, job);
-    if (!m_model.IsPCFamilySupported() || option == kNoMedium || IsUnknownSetting(option) ||
-        IsUnknownSetting(size))
-        return option;
-
-    const bool custom = m_model.IsCustomPageSizeSetting({m_model.GetPaperSizeKey(), size});
-    if (custom)
-        size = followsDocument ? GetCustomDocumentSizeSetting(job) : m_model.GetCustomPageSizeSetting(job);
-    const String member = FindMediumInSize(m_model, option, size, custom);
-    return member.empty() ? option : member;
+    return FindMedium(m_model, option, GetSheetSize(m_model, job));
 }
 
-String JPUISession::GetMediumToChoose(const String& option, int job) const
+KeyValue JPUISession::GetWantedSize(int job) const
 {
-    if (job == kSelectedJobs) {
-        std::set<String> media;
-        for (const int selected : GetSelectedJobs())
-            media.insert(GetMediumToChoose(option, selected));
-        return media.size() == 1 ? *media.begin() : option;
-    }
-    const String medium = GetMediumInPresentSize(option, job);
-    if (medium != option || !m_model.IsPCFamilySupported()) return medium;
-    KeyValue asItCame(m_model.GetPaperSizeKey());
-    if (m_model.GetJobControlDefaultSetting(job, asItCame) < 0) return option;
-    String size = asItCame.value;
-    const bool custom = size.StartsWith(m_model.GetCustomPaperSizeOptionKey(), &size);
-    const String member = FindMediumInSize(m_model, option, size, custom);
-    return member.empty() ? option : member;
+    const KeyValue present = GetSheetSize(m_model, job);
+    const auto ofMedium = m_sizesOfMedia.find(job);
+    return ofMedium != m_sizesOfMedia.end() && ofMedium->second.brought == present ? ofMedium->second.wanted
+                                                                                   : present;
+}
+
+String JPUISession::GetMediumInWantedSize(const String& option, int job) const
+{
+    if (job != kSelectedJobs) return FindMedium(m_model, option, GetWantedSize(job));
+    std::set<String> media;
+    for (const int selected : GetSelectedJobs())
+        media.insert(GetMediumInWantedSize(option, selected));
+    return media.size() == 1 ? *media.begin() : option;
 }
 
 void JPUISession::UpdateSizeNameUIOptions()

@@ -445,6 +445,18 @@ TEST_F(MediaPage, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
                 EXPECT_EQ(JobSetting(static_cast<int>(other), Key::PageSize), "A4");
             window.Press("Reset");
         });
+    Edit({"101"}, [&](Driver& window) {
+        window.Choose(Key::PageSize, "A3");
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        window.Choose(Key::QZPCMID, "Copy tabs 160");
+        window.Choose(Key::QZPCMID, "Copy 80");
+        EXPECT_EQ(JobSetting(0, Key::PageSize), "A3") << "which the user has chosen";
+        window.Choose(Key::QZSizeName, "Letter");
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        window.Choose(Key::QZSizeName, "A4");
+        window.Choose(Key::QZPCMID, "Copy 80");
+        EXPECT_EQ(JobSetting(0, Key::PageSize), "A4") << "chosen within the family";
+    });
 }
 
 TEST_F(MediaPage, AFamilyForSeveralJobsLeavesTheCoverOfABooklet)
