@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 
@@ -38,12 +39,14 @@ bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control
 KeyValues ReplaceFamily(const QZControlInfo& model, KeyValues entry)
 {
     const String family = StrUtl::GetValue(entry, Key::QZPCMID);
+    const String sizeName = StrUtl::GetValue(entry, Key::QZSizeName);
     KeyValues ofFamily;
-    if (!model.IsPCFamilySupported() ||
-        (model.GetPPDValuesForSizeName(family, StrUtl::GetValue(entry, Key::QZSizeName), ofFamily) < 0 &&
-         model.GetPaperCatalogItemPPDvalues(family, ofFamily) < 0))
+    if (!model.IsPCFamilySupported() || (model.GetPPDValuesForSizeName(family, sizeName, ofFamily) < 0 &&
+                                         model.GetPaperCatalogItemPPDvalues(family, ofFamily) < 0))
         return entry;
-    StrUtl::DeleteSet(entry, Key::QZPCMID, false);
+    // With a size of its own, the entry has only the rest of the first.
+    if (sizeName == kCustomSizeName) StrUtl::DeleteSet(ofFamily, Key::PageSize, false);
+    StrUtl::SetValue(entry, {Key::QZPCMID, kNoMedium});
     for (const KeyValue& setting : ofFamily) {
         const String own = StrUtl::GetValue(entry, setting.key);
         if (own.empty() || QZMMSetting::IsDocumentDefaultSetting(own)) StrUtl::SetOrAppend(entry, setting);
@@ -130,10 +133,14 @@ bool QZMixedMediaInfo::IsOptionConstrainedByInsertionType(const QZOption* option
 }
 
 bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, const QZControl* control,
-                                                     const KeyValues& settings, QZConstraint** out,
+                                                     const KeyValues& properties, QZConstraint** out,
                                                      bool insertionConstrained, bool checkOwnControl) const
 {
     if (!option) return false;
+    // Most servers have no families, and are spared the copy of each entry.
+    const KeyValues withoutFamily =
+        m_model->IsPCFamilySupported() ? ReplaceFamily(*m_model, properties) : KeyValues();
+    const KeyValues& settings = withoutFamily.empty() ? properties : withoutFamily;
     const String& ownKeyword = option->m_control->m_keyword;
     const int own = StrUtl::FindKey(settings, ownKeyword, false);
     const bool leftToDocument = own >= 0 && QZMMSetting::IsDocumentDefaultSetting(settings[own].value);
@@ -142,17 +149,14 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
     if (own >= 0 && !checkOwnControl && !followsDuplex)
         return insertionConstrained && ownKeyword != Key::QZSizeName && leftToDocument;
 
-    const auto isBlocking = [&](const KeyValue& setting) {
+    return AnyOf(settings, [&](const KeyValue& setting) {
         if (setting.key == ownKeyword || QZMMSetting::IsDocumentDefaultSetting(setting.value)) return false;
         QZConstraint* constraint = nullptr;
         if (!option->IsOptionConstrainedByOption(FindOption(*m_model, setting), &constraint)) return false;
         if (IsAllowedByImposedCover(settings, *control)) return false;
         if (constraint && out) *out = constraint;
         return true;
-    };
-    // Most servers have no families, and are spared the copy of each entry.
-    return m_model->IsPCFamilySupported() ? AnyOf(ReplaceFamily(*m_model, settings), isBlocking)
-                                          : AnyOf(settings, isBlocking);
+    });
 }
 
 bool QZMixedMediaInfo::CheckNonUIFinishingConstraints(int mediaId, KeyValues settings, int* flags) const
@@ -175,9 +179,9 @@ void QZMixedMediaInfo::CreateSettingsConstraints(int job, bool useDefaults)
     const MMSettingData& data =
         useDefaults ? *m_settings->GetDefaultSettingData(job) : *m_settings->GetSettingData(job);
     for (const QZMMSetting& entry : data.m_entries) {
-        Strings ownKeywords;
-        StrUtl::GetStringArray(entry.m_properties, ownKeywords, false);
-        for (KeyValue property : ReplaceFamily(*m_model, entry.m_properties)) {
+        const KeyValues properties = ReplaceFamily(*m_model, entry.m_properties);
+        const Strings ownKeywords = KeysOf(properties);
+        for (KeyValue property : properties) {
             if (QZMMSetting::IsDocumentDefaultSetting(property.value)) {
                 if (job == kSelectedJobs)
                     m_model->GetControlCurrentSetting(property.key, property.value);

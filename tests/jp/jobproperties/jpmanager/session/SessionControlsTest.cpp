@@ -196,26 +196,34 @@ TEST(PaperCatalog, AnEntryForbidsWhatItsSizeWithinAFamilyDoes)
     const KeyValue punch(Key::QZPunchEdge, L"2Left");
     const KeyValue staple(Key::QZStapler, L"StapleFreeUpLeft");
     const struct {
-        std::string medium;
+        std::string entry;
         KeyValue setting;
         bool isForbidden;
-    } rows[] = {{"21", punch, true}, {"22", punch, false}, {"11", staple, false}, {"12", staple, true}};
+    } rows[] = {{R"("RangeProp0_0": "QZPCMID:21")", punch, true},
+                {R"("RangeProp0_0": "QZPCMID:22")", punch, false},
+                {R"("RangeProp0_0": "QZPCMID:11")", staple, false},
+                {R"("RangeProp0_0": "QZPCMID:12")", staple, true},
+                // A size of its own beside the family.
+                {R"("RangeProp0_0": "QZPCMID:-1", "RangeProp0_1": "QZPCMGID:200",
+                    "RangeProp0_2": "QZSizeName:custom_size_overide", "RangeProp0_3": "QZPrintSize:A4")",
+                 punch, false}};
     SampleJobs sample("sample-families");
-    for (const auto& [medium, setting, isForbidden] : rows) {
-        SCOPED_TRACE(medium);
-        sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMMInUse": "True", "RangeNum0": "2",
-            "RangeProp0_0": "QZPCMID:)" +
-                                      medium + R"("}}})");
-        const auto session = sample.Open({"101"});
-        QZControlInfo& model = session->GetModel();
-        bool constrained = false;
-        model.IsControlOptionConstrained(setting, constrained);
-        EXPECT_EQ(constrained, isForbidden);
+    for (const auto& [entry, setting, isForbidden] : rows) {
+        sample.Patch("jobs.json",
+                     R"({"101": {"attributes": {"QZMMInUse": "True", "RangeNum0": "2", )" + entry + "}}}");
+        for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_DRIVER}) {
+            SCOPED_TRACE(entry + " " + std::to_string(scope));
+            const auto session = sample.Open({"101"}, scope);
+            QZControlInfo& model = session->GetModel();
+            bool constrained = false;
+            model.IsControlOptionConstrained(setting, constrained);
+            EXPECT_EQ(constrained, isForbidden);
 
-        model.CreateMixedMediaConstraints(0, false);
-        model.IsControlOptionConstrainedByOption({Key::QZMMInUse, kTrue}, setting, constrained);
-        EXPECT_EQ(constrained, isForbidden) << "on reset";
-        model.RestoreMixedMediaConstraints();
+            model.CreateMixedMediaConstraints(0, false);
+            model.IsControlOptionConstrainedByOption({Key::QZMMInUse, kTrue}, setting, constrained);
+            EXPECT_EQ(constrained, isForbidden) << "on reset";
+            model.RestoreMixedMediaConstraints();
+        }
     }
 }
 
