@@ -10,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/MediumSizesFree.h"
 #include "jp/jobproperties/jpmanager/jobs/BookContents.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
@@ -69,25 +70,6 @@ public:
 private:
     QZControlInfo& m_model;
     const bool m_isSet;
-};
-
-/// An entry takes a family in any size that the job allows, also where that is not the first.
-class FamiliesFree
-{
-public:
-    explicit FamiliesFree(QZControlInfo& model) : m_model(model)
-    {
-        if (m_model.IsPCFamilySupported()) m_model.DisablePaperCatalogPaperConstraints(true);
-    }
-    ~FamiliesFree()
-    {
-        if (m_model.IsPCFamilySupported()) m_model.DisablePaperCatalogPaperConstraints(false);
-    }
-    FamiliesFree(const FamiliesFree&) = delete;
-    FamiliesFree& operator=(const FamiliesFree&) = delete;
-
-private:
-    QZControlInfo& m_model;
 };
 }  // namespace
 
@@ -366,7 +348,7 @@ bool MixedMediaEditor::RunDialog(wxWindow* parent, const EntryTask& task)
     const ConstraintsSuspended off(Model(), own);
     const HostDuplex duplex(Model(), task.kind == MM_PAGE_RANGE && IsForHost() ? m_request.duplex : String());
     const BookletTrayFree tray(Model(), task.kind);
-    const FamiliesFree families(Model());
+    const MediumSizesFree sizes(Model(), Model().IsPCFamilySupported() || task.kind == MM_IMPOSED_COVER);
 
     if (isNew && task.kind == MM_BLANK_INSERT && SetPreType(parent, task.kind) < 0) return false;
     if (isNew && task.kind == MM_TAB_INSERT && !CheckConstraint(parent, task.kind)) return false;

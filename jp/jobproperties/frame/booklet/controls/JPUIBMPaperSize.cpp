@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/MediumSizesFree.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/frame/booklet/offers/BookBinder.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
@@ -24,18 +25,14 @@ class CoverCatalog
 {
 public:
     CoverCatalog(JPUISession& session, bool trimmed)
-        : m_model(session.GetModel()), m_ofBody(m_model, {Key::QZDuplex, Key::InputSlot})
+        : m_ofBody(session.GetModel(), {Key::QZDuplex, Key::InputSlot}), m_sizes(session.GetModel())
     {
         if (trimmed) m_ofCover.emplace(session);
-        m_model.DisablePaperCatalogPaperConstraints(true);
     }
-    ~CoverCatalog() { m_model.DisablePaperCatalogPaperConstraints(false); }
-    CoverCatalog(const CoverCatalog&) = delete;
-    CoverCatalog& operator=(const CoverCatalog&) = delete;
 
 private:
-    QZControlInfo& m_model;
     const ConstraintsSuspended m_ofBody;
+    const MediumSizesFree m_sizes;
     std::optional<CoverCatalogConstraints> m_ofCover;
 };
 

@@ -60,7 +60,6 @@ JPDlgMMCover::JPDlgMMCover(MixedMediaEditor& editor, wxWindow* parent, const Ent
       m_sharesMedium(task.kind == MM_BACK_COVER && editor.IsForHost()),
       m_off(SwitchOffCoverRules(editor, m_isBook))
 {
-    if (m_isBook) Model().DisablePaperCatalogPaperConstraints(true);
     auto* contents = new wxBoxSizer(wxVERTICAL);
     if (m_isBook) {
         m_sides[0].media = &AddMedia(*contents, MM_IMPOSED_COVER, true);
@@ -92,11 +91,6 @@ JPDlgMMCover::JPDlgMMCover(MixedMediaEditor& editor, wxWindow* parent, const Ent
         if (side.media) side.media->TakeShownAsUnchanged();
     UpdateSides();
     Start();
-}
-
-JPDlgMMCover::~JPDlgMMCover()
-{
-    if (m_isBook) Model().DisablePaperCatalogPaperConstraints(false);
 }
 
 void JPDlgMMCover::CreateSide(wxSizer& sizer, Side& side)

@@ -16,7 +16,6 @@ class JPDlgMMCover : public JPDlgMixedMedia
 {
 public:
     JPDlgMMCover(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task);
-    ~JPDlgMMCover() override;
 
 protected:
     void OnChange(JPUIBase& control) override;
