@@ -135,8 +135,7 @@ KeyValues WrapPages(const Values& values, const String& changed)
     if (BookletCover(values.session, values.job).CanHaveSize(present)) {
         // A medium brings its own. The same pages at another edge keep their cover, and with another spine
         // the one that the user has chosen; a book that was none before has no size of its own.
-        const bool isSpine =
-            IsOneOf(changed, {Key::QZBookSpine, Key::QZBookSpineFloatPoints, Key::QZEngageQT861});
+        const bool isSpine = IsOneOf(changed, {Key::QZBookSpine, Key::QZBookSpineFloatPoints});
         const bool hasSize = IsDefinite(present) && present != kSameAsPageSize;
         if (hasMedium ||
             (hasSize && (changed == Key::QZRIPBooklet || (isSpine && IsOfUser(values, present, size)))))
@@ -163,7 +162,7 @@ Topic rules::BookletCovers()
         {kPrintSources, PrintSides},
         {{Key::QZBookAutoSpine}, LeaveSpineToBinder},
         {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZBookSpine, Key::QZBookSpineFloatPoints,
-          Key::QZEngageQT861, Key::QZCoverSizePCMID},
+          Key::QZCoverSizePCMID},
          WrapPages},
     };
     return topic;
