@@ -59,6 +59,15 @@ void LeaveOutUnnamedSize(const QZControlInfo& model, KeyValues& settings)
         StrUtl::DeleteSet(settings, Key::QZSizeName, false);
 }
 
+/// Whether the cover is the one that the booklet maker defines.
+bool IsOfBooklet(const QZControlInfo& model, enumMMSettingType cover)
+{
+    enumMMSettingType kind = MM_NONE;
+    KeyValues settings;
+    const QZMixedMediaInfo* entries = model.GetMixedMediaInfo();
+    return entries && entries->GetBMCoverSetting(kind, settings, kSelectedJobs) && kind == cover;
+}
+
 bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings)
 {
     if (!model.GetMixedMediaInfo()) return false;
@@ -97,6 +106,7 @@ String DescribePlace(const JPUISession& session, const String& range)
 
 String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, const String& range)
 {
+    if (IsOfBooklet(session.GetModel(), kind)) return UILanguageManager::Localize1(L"Cover");
     if (kind == MM_FRONT_COVER) return UILanguageManager::Localize1(L"Front Cover");
     if (kind == MM_BACK_COVER) return UILanguageManager::Localize1(L"Back Cover");
     if (kind != MM_BLANK_INSERT && kind != MM_TAB_INSERT) return DescribePlace(session, range);

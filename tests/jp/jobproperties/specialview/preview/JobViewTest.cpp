@@ -153,6 +153,16 @@ TEST_F(JobView, MixedMediaShowsWithoutItsPanel)
     });
 }
 
+TEST_F(JobView, ABookletHasOneCover)
+{
+    for (const char* job : {"105", "106"})
+        RunOpen(job, [&](Driver& window, JPUIJobViewPanel1&, JPUIJobViewPanel2& strip) {
+            EXPECT_THAT(Cells(strip), ElementsAre("Cover")) << job;
+            // The next window has the view as this one leaves it.
+            window.Press("Job View: Finishing");
+        });
+}
+
 TEST_F(JobView, ItsMenuFindsANewEntryWhereverItIsListed)
 {
     RunOpen("102", [&](Driver& window, JPUIJobViewPanel1&, JPUIJobViewPanel2& strip) {
