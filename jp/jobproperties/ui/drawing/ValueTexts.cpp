@@ -1,5 +1,6 @@
 #include "ValueTexts.h"
 
+#include "DateNames.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
@@ -34,7 +35,9 @@ wxString LengthText(double value, const wxString& unit)
 
 wxString getDateTime(unsigned long seconds, TimeStyle date, TimeStyle time)
 {
-    return platform::FormatTime(seconds, date, time);
+    if (date != TimeStyle::Short) return platform::FormatTime(seconds, date, time);
+    const wxString day = GetDateText(static_cast<time_t>(seconds));
+    return time == TimeStyle::None ? day : day + " " + platform::FormatTime(seconds, TimeStyle::None, time);
 }
 
 wxString FormatDovrikDate(const wxString& seconds, long offset)

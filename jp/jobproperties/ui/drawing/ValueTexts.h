@@ -5,7 +5,7 @@
 
 enum UNITS { UNITS_POINTS, UNITS_INCHES, UNITS_MILLIMETERS, UNITS_NONE };
 
-/// Seconds since 1970, as the locale writes them.
+/// Seconds since 1970, as the locale writes them; a short date in the language of the window.
 wxString getDateTime(unsigned long seconds, platform::TimeStyle date, platform::TimeStyle time);
 /// A server's time, with "Today" or "Yesterday" in place of those dates. Empty for an empty text.
 wxString FormatDovrikDate(const wxString& seconds, long offset);

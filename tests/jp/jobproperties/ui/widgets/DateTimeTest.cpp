@@ -4,6 +4,7 @@
 #include "jp/jobproperties/ui/drawing/DateNames.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
+#include "jp/jobproperties/ui/drawing/ValueTexts.h"
 #include "jp/jobproperties/ui/widgets/choice/CNTextArrow.h"
 #include "jp/jobproperties/ui/widgets/datetime/CNCalendarCtrl.h"
 #include "jp/jobproperties/ui/widgets/datetime/CNDateTime.h"
@@ -62,6 +63,9 @@ TEST(Dates, SpeakTheWindowsLanguageInAnyLocale)
         UIResourceManager::SetUIFontInfo(row.language);
         EXPECT_EQ(UIText::GetStandardDate(At("2026-12-26")), wxString::FromUTF8(row.date));
         EXPECT_EQ(GetMonthName(wxDateTime::Dec), wxString::FromUTF8(row.month));
+        const wxString moment =
+            getDateTime(At("2026-12-26").GetTicks(), platform::TimeStyle::Short, platform::TimeStyle::Medium);
+        EXPECT_EQ(moment, wxString::FromUTF8(row.date).BeforeFirst(' ') + " 00:00:00");
     }
 }
 
