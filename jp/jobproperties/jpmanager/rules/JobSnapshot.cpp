@@ -16,6 +16,7 @@
 struct JobSnapshot::State {
     struct Values {
         String key;
+        /// Only where no job is selected.
         String shown;
         /// By slot; jobs with the same value share its text.
         JobValues ofJobs;
@@ -47,7 +48,7 @@ struct JobSnapshot::State {
     /// By slot.
     std::map<int, Records> records;
     /// The same, and what the window shows of them all.
-    std::map<int, MMSettingData> mixedMedia;
+    std::map<int, std::shared_ptr<const MMSettingData>> mixedMedia;
 };
 
 namespace
@@ -118,21 +119,29 @@ void JobSnapshot::State::Records::TakeChanges(const Records& former, const Recor
     take(&Records::serverPreset);
 }
 
-JobSnapshot::JobSnapshot(QZControlInfo& model) : m_model(&model)
+JobSnapshot::JobSnapshot(QZControlInfo& model, const JobSnapshot* former) : m_model(&model)
 {
     auto state = std::make_shared<State>();
     model.GetJobSelected(state->jobs);
     Strings keys;
     model.GetModelSettingControls(keys);
-    for (const String& key : keys)
+    state->settings.reserve(keys.size());
+    for (String& key : keys)
         if (const QZSettingControl* control = model.FindSettingControl(key); control && key != Key::QZMMInUse)
-            state->settings.push_back({key, control->m_setting, control->m_jobSettings});
+            state->settings.push_back({std::move(key), state->jobs.empty() ? control->m_setting : String(),
+                                       control->m_jobSettings});
     for (const int job : state->jobs)
         state->records.emplace(job, State::Records(model, job));
     if (const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo()) {
-        state->mixedMedia.emplace(kSelectedJobs, *mixedMedia->m_settings->GetSettingData(kSelectedJobs));
-        for (const int job : state->jobs)
-            state->mixedMedia.emplace(job, *mixedMedia->m_settings->GetSettingData(job));
+        const auto keep = [&](int slot) {
+            const MMSettingData& now = *mixedMedia->m_settings->GetSettingData(slot);
+            std::shared_ptr<const MMSettingData>& kept = state->mixedMedia[slot];
+            if (former && former->m_state->mixedMedia.count(slot))
+                kept = former->m_state->mixedMedia.at(slot);
+            if (!kept || !(*kept == now)) kept = std::make_shared<const MMSettingData>(now);
+        };
+        keep(kSelectedJobs);
+        std::for_each(state->jobs.begin(), state->jobs.end(), keep);
     }
     m_state = std::move(state);
 }
@@ -142,24 +151,25 @@ std::vector<int> JobSnapshot::GetJobs(int job) const
     return job == kSelectedJobs ? m_state->jobs : std::vector<int>{job};
 }
 
-Strings JobSnapshot::GetChanges(int job) const
+Strings JobSnapshot::GetChanges(const std::vector<int>& jobs) const
 {
-    const std::vector<int> jobs = GetJobs(job);
     Strings changes;
     for (const State::Values& former : m_state->settings) {
         const QZSettingControl* control = m_model->FindSettingControl(former.key);
-        if (!control) continue;
+        if (!control || (!jobs.empty() && control->m_jobSettings.IsCopyOf(former.ofJobs))) continue;
         const bool isChanged = jobs.empty() ? control->m_setting != former.shown : AnyOf(jobs, [&](int slot) {
             return control->IsJob(slot) && control->m_jobSettings[slot] != former.ofJobs[slot];
         });
         if (isChanged) changes.push_back(former.key);
     }
-    const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
-    if (mixedMedia && AnyOf(jobs, [&](int slot) {
-            return !m_state->mixedMedia.at(slot).IsSame(*mixedMedia->m_settings->GetSettingData(slot));
-        }))
-        changes.emplace_back(Key::QZMMInUse);
+    if (AnyOf(jobs, [this](int slot) { return HasOtherEntries(slot); })) changes.emplace_back(Key::QZMMInUse);
     return changes;
+}
+
+bool JobSnapshot::HasOtherEntries(int job) const
+{
+    const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
+    return mixedMedia && !m_state->mixedMedia.at(job)->IsSame(*mixedMedia->m_settings->GetSettingData(job));
 }
 
 bool JobSnapshot::IsCurrent() const
@@ -167,15 +177,14 @@ bool JobSnapshot::IsCurrent() const
     const auto isSame = [this](const auto& ofJob) {
         return ofJob.second == State::Records(*m_model, ofJob.first);
     };
-    const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
     return std::all_of(m_state->records.begin(), m_state->records.end(), isSame) && GetChanges().empty() &&
-           (!mixedMedia || m_state->mixedMedia.at(kSelectedJobs)
-                               .IsSame(*mixedMedia->m_settings->GetSettingData(kSelectedJobs)));
+           !HasOtherEntries(kSelectedJobs);
 }
 
 bool JobSnapshot::IsChanged(const Strings& keys, int job) const
 {
     return AnyOf(keys, [&](const String& key) {
+        if (key == Key::QZMMInUse) return HasOtherEntries(job);
         const auto former = std::find_if(m_state->settings.begin(), m_state->settings.end(),
                                          [&](const State::Values& values) { return values.key == key; });
         const String present = m_model->GetSetting(key, job);
@@ -188,12 +197,14 @@ bool JobSnapshot::IsChanged(const Strings& keys, int job) const
 bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const
 {
     const auto isSame = [job](const State::Values& one, const State::Values& another) {
-        return one.ofJobs[job] == another.ofJobs[job];
+        return one.ofJobs.IsCopyOf(another.ofJobs) || one.ofJobs[job] == another.ofJobs[job];
     };
     const State& another = *other.m_state;
     // Of a single job, what the window shows is the newest.
     const auto hasSameEntries = [&](int slot) {
-        return m_state->mixedMedia.at(slot).IsSame(another.mixedMedia.at(slot));
+        const auto& one = m_state->mixedMedia.at(slot);
+        const auto& other = another.mixedMedia.at(slot);
+        return one == other || one->IsSame(*other);
     };
     const auto records = m_state->records.find(job);
     return m_state == other.m_state ||
@@ -205,11 +216,10 @@ bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const
              (hasSameEntries(job) && (m_state->jobs != another.jobs || hasSameEntries(kSelectedJobs)))));
 }
 
-Strings JobSnapshot::Restore(int job) const
+Strings JobSnapshot::Restore(const std::vector<int>& jobs) const
 {
     QZControlInfo& model = *m_model;
-    const std::vector<int> jobs = GetJobs(job);
-    const Strings changes = GetChanges(job);
+    const Strings changes = GetChanges(jobs);
     const ChecksSuspended asTheyWere(model);
     Strings loaded;
     for (const State::Values& former : m_state->settings) {
@@ -224,18 +234,18 @@ Strings JobSnapshot::Restore(int job) const
 
     QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
     for (const int slot : jobs) {
-        if (mixedMedia) *mixedMedia->m_settings->GetSettingData(slot) = m_state->mixedMedia.at(slot);
+        if (mixedMedia) *mixedMedia->m_settings->GetSettingData(slot) = *m_state->mixedMedia.at(slot);
         m_state->records.at(slot).PutInto(model, slot);
     }
     std::vector<int> selected;
     model.GetJobSelected(selected);
     if (mixedMedia && jobs.size() == m_state->jobs.size() && selected == m_state->jobs) {
-        *mixedMedia->m_settings->GetSettingData(kSelectedJobs) = m_state->mixedMedia.at(kSelectedJobs);
+        *mixedMedia->m_settings->GetSettingData(kSelectedJobs) = *m_state->mixedMedia.at(kSelectedJobs);
         model.UpdateMixedMediaInUse();
     } else if (mixedMedia) {
         JobEntries entries(model);
         for (const int slot : jobs)
-            entries.Set(slot, m_state->mixedMedia.at(slot));
+            entries.Set(slot, *m_state->mixedMedia.at(slot));
         entries.Show();
     }
     return changes;
@@ -283,7 +293,7 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
     JobEntries entries(to);
     std::optional<MMSettingData> mixedMedia = entries.Find(toJob);
     if (!mixedMedia || !from.GetMixedMediaInfo()) return changes;
-    const MMSettingData& former = m_state->mixedMedia.at(job);
+    const MMSettingData& former = *m_state->mixedMedia.at(job);
     const MMSettingData& now = *from.GetMixedMediaInfo()->m_settings->GetSettingData(job);
     if (now.IsSame(former) && now.m_booklet == former.m_booklet) return changes;
     TakeChanges(former, now, *mixedMedia);

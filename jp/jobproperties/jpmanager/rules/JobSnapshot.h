@@ -14,20 +14,22 @@ class QZControlInfo;
 class JobSnapshot
 {
 public:
-    explicit JobSnapshot(QZControlInfo& model);
+    /// Shares with the `former` one, if any, what is the same.
+    explicit JobSnapshot(QZControlInfo& model, const JobSnapshot* former = nullptr);
 
     /// The keywords that have another value now, in that job or in any. That of the mixed media stands for
     /// the entries.
-    Strings GetChanges(int job = kSelectedJobs) const;
+    Strings GetChanges(int job = kSelectedJobs) const { return GetChanges(GetJobs(job)); }
     /// Nothing has changed since, also of what has no keyword.
     bool IsCurrent() const;
-    /// The job has another value now of any of these. Mixed media, which have no value, count as changed.
+    /// The job has another value now of any of these. The keyword of the mixed media stands for the entries.
     bool IsChanged(const Strings& keys, int job) const;
     /// The job is the same in both.
     bool IsSame(const JobSnapshot& other, int job) const;
-    /// Gives that job, or all of them, everything back as it was, unchecked. What the window shows follows.
+    /// Gives these jobs, or all of them, everything back as it was, unchecked. What the window shows follows.
     /// Answers what had changed.
-    Strings Restore(int job = kSelectedJobs) const;
+    Strings Restore(int job = kSelectedJobs) const { return Restore(GetJobs(job)); }
+    Strings Restore(const std::vector<int>& jobs) const;
     /// Gives what has changed in the job, and nothing else, to the one that is selected in another printer's
     /// model. What that printer lacks is left out. Answers the keywords.
     Strings CopyChanges(int job, QZControlInfo& to) const;
@@ -36,6 +38,8 @@ private:
     struct State;
 
     std::vector<int> GetJobs(int job) const;
+    Strings GetChanges(const std::vector<int>& jobs) const;
+    bool HasOtherEntries(int job) const;
 
     QZControlInfo* m_model;
     std::shared_ptr<const State> m_state;

@@ -6,12 +6,6 @@ JobValues::JobValues(std::initializer_list<String> values)
         Append(value);
 }
 
-JobValues::Values& JobValues::Edit()
-{
-    if (m_values.use_count() > 1) m_values = std::make_shared<Values>(*m_values);
-    return *m_values;
-}
-
 Strings JobValues::GetAll() const
 {
     Strings all;
@@ -22,7 +16,7 @@ Strings JobValues::GetAll() const
 
 void JobValues::Append(const String& value, int count)
 {
-    Values& values = Edit();
+    Values& values = m_values.Edit();
     const bool repeated = !values.empty() && *values.back() == value;
     const auto shared = repeated ? values.back() : std::make_shared<const String>(value);
     values.insert(values.end(), count, shared);
@@ -30,7 +24,7 @@ void JobValues::Append(const String& value, int count)
 
 void JobValues::Erase(size_t job)
 {
-    Values& values = Edit();
+    Values& values = m_values.Edit();
     values.erase(values.begin() + job);
 }
 
@@ -38,14 +32,14 @@ bool JobValues::SetIfKnown(size_t job, const String& value)
 {
     if ((*this)[job] == value) return true;
     if (job == 0 || (*this)[job - 1] != value) return false;
-    Values& values = Edit();
+    Values& values = m_values.Edit();
     values[job] = values[job - 1];
     return true;
 }
 
 void JobValues::Set(size_t job, const String& value)
 {
-    if (!SetIfKnown(job, value)) Edit()[job] = std::make_shared<const String>(value);
+    if (!SetIfKnown(job, value)) m_values.Edit()[job] = std::make_shared<const String>(value);
 }
 
 void JobValues::ChangeAll(const std::function<void(String&)>& change)

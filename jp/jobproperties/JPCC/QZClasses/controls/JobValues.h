@@ -1,6 +1,7 @@
 // One control's value in each of the jobs that are edited together.
 #pragma once
 
+#include "jp/core/CopyOnWrite.h"
 #include "jp/core/String.h"
 
 #include <memory>
@@ -16,6 +17,8 @@ public:
     size_t size() const { return m_values->size(); }
     const String& operator[](size_t job) const { return *(*m_values)[job]; }
     Strings GetAll() const;
+    /// No job has got another value since one was copied from the other.
+    bool IsCopyOf(const JobValues& other) const { return m_values.IsShared(other.m_values); }
 
     void Append(const String& value, int count = 1);
     void Erase(size_t job);
@@ -29,7 +32,5 @@ public:
 private:
     using Values = std::vector<std::shared_ptr<const String>>;
 
-    Values& Edit();
-
-    std::shared_ptr<Values> m_values = std::make_shared<Values>();
+    CopyOnWrite<Values> m_values;
 };

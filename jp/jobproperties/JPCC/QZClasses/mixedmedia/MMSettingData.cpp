@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <functional>
 #include <set>
+#include <tuple>
 
 namespace
 {
@@ -451,6 +452,19 @@ bool MMSettingData::IsSame(const MMSettingData& other) const
            m_padBackCover == other.m_padBackCover &&
            QZMMSetting::IsSameSettings(m_tabProperties, other.m_tabProperties) &&
            IsSameSetting(m_entries, other.m_entries);
+}
+
+bool MMSettingData::operator==(const MMSettingData& other) const
+{
+    const auto all = [](const MMSettingData& data) {
+        return std::tie(data.m_lastRangeCode, data.m_chapters, data.m_finishingSubsets,
+                        data.m_coverSettingsSame, data.m_tabTextSame, data.m_tabCuts, data.m_tabProperties,
+                        data.m_frontCoverProperties, data.m_backCoverProperties, data.m_initialEntries,
+                        data.m_entries, data.m_booklet, data.m_lastPage, data.m_lastSheet, data.m_countSheets,
+                        data.m_finishing, data.m_nextMediaId, data.m_tabKind, data.m_padBackCover,
+                        data.m_storedFinishSets, data.m_engineTabShift);
+    };
+    return all(*this) == all(other);
 }
 
 bool MMSettingData::IsSameSetting(const MMEntries& a, const MMEntries& b)

@@ -106,6 +106,8 @@ public:
     bool HasSetting(const QZMMSetting& entry) const { return FindSameSetting(m_entries, entry); }
 
     bool IsSame(const MMSettingData& other) const;
+    /// In everything.
+    bool operator==(const MMSettingData& other) const;
     static bool IsSameSetting(const MMEntries& a, const MMEntries& b);
     /// More than the bare finishing subset of the whole job.
     bool HasSettings() const;

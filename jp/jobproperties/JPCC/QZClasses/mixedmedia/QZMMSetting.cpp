@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cwctype>
 #include <string_view>
+#include <tuple>
 
 #include <wx/arrstr.h>
 
@@ -85,6 +86,16 @@ QZMMSetting::QZMMSetting(enumMMSettingType kind, KeyValues properties, const Str
     StrUtl::DeleteSet(m_properties, L"PageRange", false);
     if (kind == MM_FINISHING_SUBSET && !HasKey(m_properties, Key::FinishSet))
         m_properties.emplace_back(Key::FinishSet, kTrue);
+}
+
+bool QZMMSetting::operator==(const QZMMSetting& other) const
+{
+    const auto all = [](const QZMMSetting& entry) {
+        return std::tie(entry.m_mediaId, entry.m_kind, entry.m_paperRange, entry.m_pageRange,
+                        entry.m_replaceRange, entry.m_insertBefore, entry.m_insertCount, entry.m_properties,
+                        entry.m_invalid);
+    };
+    return all(*this) == all(other);
 }
 
 bool QZMMSetting::IsSame(const QZMMSetting& other) const

@@ -32,6 +32,8 @@ public:
     QZMMSetting(enumMMSettingType kind, KeyValues properties, const String& paperRange, bool insertBefore,
                 int insertCount);
 
+    /// In everything.
+    bool operator==(const QZMMSetting& other) const;
     /// Media id, replace range and invalid flag do not count.
     bool IsSame(const QZMMSetting& other) const;
     /// Neither the tab's number nor "*FinishSet" counts.

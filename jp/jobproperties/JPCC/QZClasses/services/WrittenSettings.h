@@ -1,6 +1,7 @@
 // How a job writes its settings, where the model would write them in another way.
 #pragma once
 
+#include "jp/core/CopyOnWrite.h"
 #include "jp/core/String.h"
 
 #include <unordered_map>
@@ -12,7 +13,7 @@ class WrittenSettings
 public:
     /// While the setting has this value, the job writes it as `text`.
     void Note(const KeyValue& setting, const String& text);
-    void Forget(const String& key) { m_texts.erase(key); }
+    void Forget(const String& key);
     /// Null when the job has no text of its own for this value.
     const String* Find(const KeyValue& setting) const;
 
@@ -45,5 +46,5 @@ private:
             return value == other.value && text == other.text && chosen == other.chosen;
         }
     };
-    std::unordered_map<String, Text> m_texts;
+    CopyOnWrite<std::unordered_map<String, Text>> m_texts;
 };
