@@ -8,7 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
@@ -205,6 +205,7 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
     if (m_givenUp.count({setting.key, setting.value})) return std::nullopt;
     const SettingRules rules(Session());
     const SettingRules::Memory before = rules.Remember({setting.key});
+    const JobSnapshot jobs(Model());
     // A medium brings its properties, as for a host.
     const bool isMedium = setting.key == Key::QZPCMID || setting.key == Key::QZSizeName;
     if (isMedium && returns(setting.key, setting.value)) return std::nullopt;
@@ -220,6 +221,7 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
         conflict.Apply();
     }
     rules.FollowChange({setting.key}, before);
+    Session().GetChoiceHistory().Add({setting.key}, jobs);
     return true;
 }
 

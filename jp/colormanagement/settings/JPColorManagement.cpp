@@ -11,6 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -199,10 +200,12 @@ void JPColorManagement::Write(const KeyValue& setting)
 {
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({setting.key});
+    const JobSnapshot jobs(Model());
     if (!IsConflict(SetCheckedInEachJob(m_session, setting))) {
         // Also where the dialog ends with the value that it began with.
         Model().GetMultiJobInfo()->KeepChoice(setting.key);
         rules.FollowChange({setting.key}, before);
+        m_session.GetChoiceHistory().Add({setting.key}, jobs);
         return;
     }
     SettingDialogs::Conflict conflict;

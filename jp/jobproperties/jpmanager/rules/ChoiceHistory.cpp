@@ -1,8 +1,14 @@
 #include "ChoiceHistory.h"
 
+#include "BorrowedModel.h"
+#include "SettingRules.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <map>
 
 namespace
 {
@@ -10,38 +16,67 @@ namespace
 constexpr size_t kMostChoices = 20;
 }  // namespace
 
-ChoiceHistory::Choices::iterator ChoiceHistory::FindEnd(Choices& choices, int job, const JobSnapshot& present)
+const JobSnapshot* ChoiceHistory::FindWayBack(int job, const Strings& chosen, const JobSnapshot& before) const
 {
-    auto end = choices.end();
-    while (end != choices.begin() && !std::prev(end)->after.IsSame(present, job))
-        --end;
-    return end;
-}
-
-std::optional<Strings> ChoiceHistory::GoBack(int job, const Strings& chosen, const JobSnapshot& before)
-{
-    Choices& choices = m_choices[job];
+    // What only adds to a choice takes none back.
+    if (!before.IsChanged(chosen, job)) return nullptr;
     Strings chosenSince = chosen;
-    for (auto choice = FindEnd(choices, job, before); choice != choices.begin();) {
-        --choice;
+    const JobSnapshot* reached = &before;
+    for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice) {
+        // He has left it again, or has changed something else since.
+        if (!choice->after.IsSame(*reached, job)) continue;
+        reached = &choice->before;
         StrUtl::AppendKeys(choice->keys, chosenSince, true);
         // A size within a family goes with that.
-        if (Has(chosen, Key::QZPCMID) && !Has(chosen, Key::QZSizeName))
+        if (Has(chosenSince, Key::QZPCMID) && !Has(chosen, Key::QZSizeName))
             StrUtl::DeleteKey(chosenSince, Key::QZSizeName);
-        if (choice->before.IsChanged(chosenSince, job)) continue;
-        const Strings changes = choice->before.Restore(job);
-        choices.erase(choice, choices.end());
-        return changes;
+        if (!reached->IsChanged(chosenSince, job)) return reached;
     }
-    return std::nullopt;
+    return nullptr;
 }
 
-void ChoiceHistory::Add(int job, const Strings& chosen, const JobSnapshot& before, const JobSnapshot& after)
+JobSnapshot ChoiceHistory::Begin() const
 {
-    Choices& choices = m_choices[job];
-    // It has gone back.
-    if (!choices.empty() && choices.back().after.IsSame(after, job)) return;
-    choices.erase(FindEnd(choices, job, before), choices.end());
-    choices.push_back({chosen, before, after});
-    if (choices.size() > kMostChoices) choices.erase(choices.begin());
+    return JobSnapshot(m_session.GetModel(), m_choices.empty() ? nullptr : &m_choices.back().after);
+}
+
+ChoiceHistory::Return ChoiceHistory::GoBack(const Strings& chosen, const JobSnapshot& before)
+{
+    std::map<const JobSnapshot*, std::vector<int>> jobsOfStates;
+    for (const int job : m_session.GetSelectedJobs())
+        if (const JobSnapshot* former = FindWayBack(job, chosen, before)) jobsOfStates[former].push_back(job);
+
+    QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
+    Return back;
+    for (const auto& [former, jobs] : jobsOfStates) {
+        Strings kept = chosen;
+        EraseIf(kept, [&](const String& key) { return !all.GetWritten(jobs.front())->IsChosen(key); });
+        StrUtl::AppendKeys(former->Restore(jobs), back.changes, true);
+        // He has chosen it now, also where the job came with the printer's default.
+        for (const String& key : kept)
+            all.KeepChoice(key);
+        back.jobs.insert(back.jobs.end(), jobs.begin(), jobs.end());
+    }
+    return back;
+}
+
+Strings ChoiceHistory::Add(const Strings& chosen, const JobSnapshot& before)
+{
+    const Strings changes = GoBack(chosen, before).changes;
+    SettingRules(m_session).RenewOffers(changes);
+    m_choices.push_back({chosen, before, JobSnapshot(m_session.GetModel(), &before)});
+    if (m_choices.size() > kMostChoices) m_choices.pop_front();
+    return changes;
+}
+
+bool ChoiceHistory::GoBack(const KeyValue& choice)
+{
+    const JobSnapshot before(m_session.GetModel());
+    {
+        const ChecksSuspended unchecked(m_session.GetModel());
+        m_session.GetModel().SetControlSetting(choice.key, choice.value);
+    }
+    const bool isBack = GoBack({choice.key}, before).jobs.size() == m_session.GetSelectedJobs().size();
+    if (!isBack) before.Restore();
+    return isBack;
 }

@@ -1,22 +1,39 @@
-// What each job was before and after the last choices of the user. When all that he has chosen since then has
-// its former value again, the job gets everything back as it was. Whatever else has changed on the way, such
-// as an entry of the mixed media, ends that: then the rules hold as for any choice.
+// What the jobs were before and after each of the user's last choices. Who takes back all that he has chosen
+// since one of them has the whole job back as it was then. Whatever else has changed meanwhile, such as a
+// cover in its dialog, stays: then the former value is a choice like any other.
+//
+//     const JobSnapshot before = history.Begin();
+//     ...                                    // write the value, and what follows from it
+//     history.Add({key}, before);
 #pragma once
 
 #include "JobSnapshot.h"
 
-#include <map>
-#include <optional>
+#include <deque>
+#include <vector>
+
+class JPUISession;
 
 class ChoiceHistory
 {
 public:
-    /// The user has written these settings of a job, which was as `before`. Answers what else has changed;
-    /// null when the job does not go back.
-    std::optional<Strings> GoBack(int job, const Strings& chosen, const JobSnapshot& before);
-    /// To be called when all has followed. Choices that were parts of this one, and so were added since
-    /// `before`, are dropped.
-    void Add(int job, const Strings& chosen, const JobSnapshot& before, const JobSnapshot& after);
+    explicit ChoiceHistory(JPUISession& session) : m_session(session) {}
+
+    /// What the jobs are now. It shares with the last choice what is the same, so that hundreds of jobs take
+    /// little time and memory.
+    JobSnapshot Begin() const;
+    /// The user has chosen these settings in the selected jobs. Those that go back are as they were; answers
+    /// what that has changed.
+    Strings Add(const Strings& chosen, const JobSnapshot& before);
+    struct Return {
+        std::vector<int> jobs;
+        Strings changes;
+    };
+    /// The same before anything has followed.
+    Return GoBack(const Strings& chosen, const JobSnapshot& before);
+    /// For a value that is in conflict with what has changed since the jobs had it. True when they have all
+    /// gone back to that; otherwise nothing has changed.
+    bool GoBack(const KeyValue& choice);
 
 private:
     struct Choice {
@@ -24,11 +41,10 @@ private:
         JobSnapshot before;
         JobSnapshot after;
     };
-    using Choices = std::vector<Choice>;
 
-    /// Behind the last choice that has left the job like that.
-    static Choices::iterator FindEnd(Choices& choices, int job, const JobSnapshot& present);
+    /// Null where the job goes nowhere.
+    const JobSnapshot* FindWayBack(int job, const Strings& chosen, const JobSnapshot& before) const;
 
-    /// By job.
-    std::map<int, Choices> m_choices;
+    JPUISession& m_session;
+    std::deque<Choice> m_choices;
 };

@@ -1,5 +1,6 @@
 #include "OneJobAtATime.h"
 
+#include "ChoiceHistory.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -172,8 +173,9 @@ int CheckInEachJob(JPUISession& session, const KeyValue& setting)
 
 int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting)
 {
-    const int conflict = CheckInEachJob(session, setting);
-    return conflict < 0 ? conflict : session.GetModel().SetControlSetting(setting.key, setting.value);
+    int result = CheckInEachJob(session, setting);
+    if (result >= 0) result = session.GetModel().SetControlSetting(setting.key, setting.value);
+    return IsConflict(result) && session.GetChoiceHistory().GoBack(setting) ? kOk : result;
 }
 
 bool SetOrSolveInEachJob(JPUISession& session, const KeyValue& setting, wxWindow* parent)

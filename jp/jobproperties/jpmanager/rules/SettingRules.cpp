@@ -1,6 +1,5 @@
 #include "SettingRules.h"
 
-#include "ChoiceHistory.h"
 #include "Inks.h"
 #include "JobEntries.h"
 #include "OneJobAtATime.h"
@@ -340,7 +339,7 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
                      [&](const String& key) { return !isAsBefore(job, key, false); });
         StrUtl::AppendKeys(beside, changedInJobs[job], true);
     }
-    StrUtl::AppendKeys(Follow(std::move(changedInJobs), settled, before, keys, true), written, true);
+    StrUtl::AppendKeys(Follow(changedInJobs, settled, before, true), written, true);
     Renew(m_session, changed, written);
     return written;
 }
@@ -348,7 +347,6 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
 SettingRules::Memory SettingRules::Remember(const Strings& keys) const
 {
     Memory memory;
-    memory.jobs = JobSnapshot(m_session.GetModel());
     for (const int job : m_session.GetSelectedJobs()) {
         KeyValues& ofJob = memory[job];
         ofJob.reserve(keys.size());
@@ -358,7 +356,7 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     return memory;
 }
 
-Strings SettingRules::FollowChangesSince(const Memory& before, const Strings& chosen, bool isChoice) const
+Strings SettingRules::FollowChangesSince(const Memory& before, bool isChoice) const
 {
     TakeBackCustomSizes(m_session, before);
     const QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
@@ -378,36 +376,21 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const Strings& ch
         StrUtl::AppendKeys(ofJob, changed, true);
     }
     if (changed.empty()) return {};
-    const Strings written = Follow(std::move(changedInJobs), settled, before, chosen, isChoice);
+    const Strings written = Follow(changedInJobs, settled, before, isChoice);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;
 }
 
-Strings SettingRules::Follow(std::map<int, Strings> changed, const std::map<int, Strings>& settled,
-                             const Memory& before, const Strings& chosen, bool isChoice) const
+Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
+                             const Memory& before, bool isChoice) const
 {
-    const std::vector<int> jobs = m_session.GetSelectedJobs();
-    // Only the user's own choice spares what the window shows as different.
-    const Strings differing =
-        isChoice ? OneJobAtATime(m_session.GetModel(), jobs).GetDifferingKeys() : Strings();
     Strings written;
-    for (auto& [job, keys] : changed) {
-        // What only adds to a choice, such as the settings of a medium, takes none back.
-        if (keys.empty() || !before.jobs || !before.jobs->IsChanged(chosen, job)) continue;
-        QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
-        const WrittenSettings own = *all.GetWritten(job);
-        const auto withThem = m_session.GetChoiceHistory().GoBack(job, chosen, *before.jobs);
-        if (!withThem) continue;
-        // He has chosen it now, also where the job came with the printer's default.
-        for (const String& key : chosen)
-            if (own.IsChosen(key)) all.KeepChoice(key);
-        StrUtl::AppendKeys(*withThem, written, true);
-        keys.clear();
-    }
     JobEntries entries(m_session.GetModel());
     {
-        OneJobAtATime view(m_session.GetModel(), jobs);
+        OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
+        // Only the user's own choice spares what the window shows as different.
+        const Strings differing = isChoice ? view.GetDifferingKeys() : Strings();
         for (const auto& [job, keys] : changed) {
             if (keys.empty()) continue;
             view.TurnTo(job);
@@ -417,16 +400,7 @@ Strings SettingRules::Follow(std::map<int, Strings> changed, const std::map<int,
         }
     }
     entries.Show();
-    NoteChoice(chosen, before);
     return written;
-}
-
-void SettingRules::NoteChoice(const Strings& keys, const Memory& before) const
-{
-    if (keys.empty() || !before.jobs) return;
-    const JobSnapshot after(m_session.GetModel());
-    for (const auto& [job, settings] : before)
-        m_session.GetChoiceHistory().Add(job, keys, *before.jobs, after);
 }
 
 void SettingRules::RenewOffers(const Strings& keys) const

@@ -5,7 +5,6 @@
 // Asking never writes. Every control calls FollowChange after the user's change, whatever window it is in.
 #pragma once
 
-#include "JobSnapshot.h"
 #include "jp/core/String.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
@@ -36,30 +35,21 @@ public:
     /// In a job whose parts are finished apart: they count sheets, which hold as many pages as before.
     Strings GetKeysThatPartsKeep(int job) const;
 
-    /// What each job had: for some keywords, and as a whole, for who goes back.
-    struct Memory : std::map<int, KeyValues> {
-        std::optional<JobSnapshot> jobs;
-    };
+    /// What each job had for some keywords.
+    using Memory = std::map<int, KeyValues>;
 
     /// The user has changed the keywords in the selected jobs. Writes what follows from that, and from what
     /// it writes itself, job by job, and answers the keywords that it has changed. None is written twice, nor
     /// are those of the user. What a constraint refuses stays as it is. Nothing follows in a job whose
     /// value is that in `before`; a keyword that is not there has changed in every job. The keyword of the
     /// mixed media stands for the entries. What else has changed since `before` was written for the choice.
-    /// A job in which the user has a former value again, and has changed nothing else since, is as it was.
     Strings FollowChange(const Strings& keys, const Memory& before) const;
 
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
     /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
-    /// `chosen` are those that the user has chosen, for which he can go back. The rest was written for them.
     Memory Remember(const Strings& keys) const;
-    Strings FollowChangesSince(const Memory& before, const Strings& chosen = {}) const
-    {
-        return FollowChangesSince(before, chosen, false);
-    }
-    Strings FollowSolutionSince(const Memory& before) const { return FollowChangesSince(before, {}, true); }
-    /// All that has happened since then was one choice of these.
-    void NoteChoice(const Strings& keys, const Memory& before) const;
+    Strings FollowChangesSince(const Memory& before) const { return FollowChangesSince(before, false); }
+    Strings FollowSolutionSince(const Memory& before) const { return FollowChangesSince(before, true); }
 
     /// Options, ranges and enabled states that depend on the keywords, after these got other values without a
     /// control. No setting changes.
@@ -69,10 +59,10 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings FollowChangesSince(const Memory& before, const Strings& chosen, bool isChoice) const;
+    Strings FollowChangesSince(const Memory& before, bool isChoice) const;
     /// Both by job. What is settled follows from nothing.
-    Strings Follow(std::map<int, Strings> changed, const std::map<int, Strings>& settled,
-                   const Memory& before, const Strings& chosen, bool isChoice) const;
+    Strings Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
+                   const Memory& before, bool isChoice) const;
 
     JPUISession& m_session;
 };

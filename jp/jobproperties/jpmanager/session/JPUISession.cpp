@@ -26,7 +26,7 @@ JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope
       m_model(model),
       m_uiManager(std::make_unique<JPUIManager>(scope)),
       m_jobManager(std::make_unique<JobManager>(&model, GetUiType().id)),
-      m_choiceHistory(std::make_unique<ChoiceHistory>()),
+      m_choiceHistory(std::make_unique<ChoiceHistory>(*this)),
       m_uiConfig(std::make_unique<JPUIConfig>())
 {
     const String name = GetUiType().driver ? m_uiManager->GetSessionName(model.m_strPPDName)

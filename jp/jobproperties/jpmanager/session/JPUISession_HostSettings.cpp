@@ -17,8 +17,8 @@
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
@@ -238,8 +238,9 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     }
     Strings chosen = KeysOf(named);
     // Who names a medium of a family has named its size.
-    if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
-    rules.FollowChangesSince(before, chosen);
+    if (IsMedium(StrUtl::GetValue(named, Key::QZPCMID))) chosen.emplace_back(Key::QZSizeName);
+    rules.FollowChangesSince(before);
+    m_choiceHistory->Add(chosen, asTheyWere);
     const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
                            BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))

@@ -143,9 +143,7 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     const SettingRules rules(*m_session);
     Strings all;
     model.GetModelSettingControls(all);
-    SettingRules::Memory before = rules.Remember(all);
-    // The choices were made in the window.
-    before.jobs.reset();
+    const SettingRules::Memory before = rules.Remember(all);
     const KeyValues& byItself = m_window.GetModel().GetMultiJobInfo()->GetWritten(job)->ofOwnPrinter;
     const auto isEnabled = [&](const String& key) {
         bool enabled = true;

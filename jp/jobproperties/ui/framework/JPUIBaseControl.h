@@ -7,6 +7,7 @@
 #pragma once
 
 #include "JPUIBase.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 #include <map>
@@ -98,4 +99,5 @@ private:
     QZControlInfo& m_printer;
     /// What each job had before the change whose consequences are due.
     SettingRules::Memory m_formerSettings;
+    std::optional<JobSnapshot> m_formerJobs;
 };

@@ -7,7 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -142,8 +142,8 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     SettingRules::Memory before = rules.Remember(everyKey);
     std::vector<int> done;
     std::map<int, Strings> onOtherPrinters;
+    const JobSnapshot all(model);
     {
-        const JobSnapshot all(model);
         OneJobAtATime checks(model, jobs);
         for (auto& [job, ofJob] : keysOfJobs) {
             checks.TurnTo(job);
@@ -167,7 +167,14 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         const ChecksSuspended asTheyAre(model);
         model.LoadSelectedJobsControls(keys);
     }
-    StrUtl::AppendKeys(rules.FollowChangesSince(before, keys), keys, true);
+    const Strings chosen = keys;
+    // Nothing follows in a job that has everything back.
+    const ChoiceHistory::Return back = session.GetChoiceHistory().GoBack(chosen, all);
+    StrUtl::AppendKeys(back.changes, keys, true);
+    for (const int job : back.jobs)
+        before.erase(job);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
+    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, all), keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     // Also after a conflict, which was solved in view of one job's medium.

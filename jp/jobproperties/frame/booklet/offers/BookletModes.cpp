@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -201,14 +202,14 @@ bool BookletModes::Select(LayoutMode mode)
 
     Remember();
     const ScopedFlag entering(m_bEntering);
-    const SettingRules rules(m_session);
-    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet});
+    const JobSnapshot before(m_session.GetModel());
     if (!Enter(mode)) {
-        RestoreJobs(m_session, *before.jobs);
+        RestoreJobs(m_session, before);
         return false;
     }
-    rules.NoteChoice({Key::QZRIPBooklet}, before);
-    m_session.ShowChanges(before.jobs->GetChanges(), true);
+    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, before);
+    CoverAgain();
+    m_session.ShowChanges(before.GetChanges(), true);
     return true;
 }
 
@@ -223,18 +224,26 @@ bool BookletModes::StartAnew(LayoutMode mode) const
     QZControlInfo& model = m_session.GetModel();
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
-    WriteDefaults(true);
-    if (const String size = model.GetSetting(Key::PageSize); !IsDefinite(size)) {
+    WriteDefaults();
+    const KeyValue type(Key::QZRIPBooklet, GetFirstType(model, mode));
+    // A job whose printer lacks the mode stays as it is.
+    const auto share = [&](const KeyValue& setting) {
+        for (const int job : m_session.GetSelectedJobs())
+            if (model.GetMultiJobInfo()->IsOffered(job, type.key, type.value))
+                model.SetJobControlSetting(job, setting);
+        model.LoadSelectedJobsControls({setting.key});
+    };
+    if (!IsDefinite(model.GetSetting(Key::PageSize))) {
         String standard;
         model.GetControlPPDDefault(Key::PageSize, standard);
-        model.SetControlSetting(Key::PageSize, standard);
+        share({Key::PageSize, standard});
     }
     // Duplex jobs stay so, whichever edge they turn on and whatever their printers call that.
     const auto isOneSided = [&](int job) { return model.GetSetting(Key::QZDuplex, job) == kFalse; };
     if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)) &&
         AnyOf(m_session.GetSelectedJobs(), isOneSided))
-        model.SetControlSetting(Key::QZDuplex, kFalse);
-    if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
+        share({Key::QZDuplex, kFalse});
+    if (!SetOrSolveInEachJob(m_session, type)) return false;
     rules.FollowChangesSince(before);
     if (mode == LayoutMode::Booklet) {
         CoverAgain();
@@ -280,7 +289,7 @@ bool BookletModes::Return(const States& states) const
         sheets[job] = entries.Find(job);
     const String type = StrUtl::GetValue(states.at(jobs.front()).settings, Key::QZRIPBooklet);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, type})) return false;
-    rules.FollowChangesSince(former, {Key::QZRIPBooklet});
+    rules.FollowChangesSince(former);
     const SettingRules::Memory before = rules.Remember(keys);
     {
         // On the way, a setting may conflict with one whose turn has not come yet.
@@ -294,7 +303,9 @@ bool BookletModes::Return(const States& states) const
                 for (KeyValue& setting : settings)
                     if (!Has(ofBooklet, setting.key)) setting.value = StrUtl::GetValue(present, setting.key);
             for (const KeyValue& setting : settings)
-                if (IsConflict(model.SetJobControlSetting(job, setting)) &&
+                // The job may have come with a conflict.
+                if (setting.value != model.GetSetting(setting.key, job) &&
+                    IsConflict(model.SetJobControlSetting(job, setting)) &&
                     !m_session.GetMainUI().OpenConstraintDlg(nullptr))
                     return false;
         }
@@ -323,7 +334,6 @@ bool BookletModes::Return(const States& states) const
         entries.Set(job, *mixedMedia);
     }
     entries.Show();
-    CoverAgain();
     return true;
 }
 
@@ -336,10 +346,12 @@ void BookletModes::CoverAgain() const
     const Strings keys = {Key::QZBookCoverEnabled};
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
+    const JobSnapshot jobs(model);
     for (const int job : m_session.GetSelectedJobs())
         model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
     model.LoadSelectedJobsControls(keys);
-    rules.FollowChangesSince(before, keys);
+    rules.FollowChangesSince(before);
+    m_session.GetChoiceHistory().Add(keys, jobs);
 }
 
 // ---------------------------------------------------------------------- Back to the defaults
@@ -348,7 +360,8 @@ void BookletModes::Reset()
 {
     Remember();
     const JobSnapshot before(m_session.GetModel());
-    WriteDefaults(false);
+    WriteDefaults();
+    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, before);
     m_session.ShowChanges(before.GetChanges(), true);
 }
 
@@ -381,7 +394,7 @@ void BookletModes::RestoreMixedMedia(const std::set<int>& books) const
     entries.Show();
 }
 
-void BookletModes::WriteDefaults(bool goesOn) const
+void BookletModes::WriteDefaults() const
 {
     QZControlInfo& model = m_session.GetModel();
     KeyValues defaults;
@@ -408,5 +421,5 @@ void BookletModes::WriteDefaults(bool goesOn) const
         const ConstraintsSuspended suspended(model, keys);
         model.SetControlsSettings(defaults, true, true);
     }
-    rules.FollowChangesSince(before, goesOn ? Strings() : Strings{Key::QZRIPBooklet});
+    rules.FollowChangesSince(before);
 }

@@ -55,7 +55,7 @@ private:
     };
     using States = std::map<int, State>;
 
-    void WriteDefaults(bool goesOn) const;
+    void WriteDefaults() const;
     void RestoreMixedMedia(const std::set<int>& books) const;
     Strings GetKeys() const;
     const States* FindStates(LayoutMode mode) const;

@@ -1,10 +1,11 @@
 // Jobs whose settings are changed as a control would, to see what follows.
 #pragma once
 
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
@@ -57,8 +58,11 @@ protected:
     Strings Change(const KeyValue& setting) const
     {
         const SettingRules::Memory before = GetRules().Remember({setting.key});
+        const JobSnapshot jobs(Model());
         Set({setting});
-        return GetRules().FollowChange({setting.key}, before);
+        Strings changed = GetRules().FollowChange({setting.key}, before);
+        StrUtl::AppendKeys(session->GetChoiceHistory().Add({setting.key}, jobs), changed, true);
+        return changed;
     }
 
     SampleJobs sample;

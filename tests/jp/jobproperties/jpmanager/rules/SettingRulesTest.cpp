@@ -130,6 +130,8 @@ TEST_F(Rules, EveryRowForAChangeTakesItsTurnAndSoDoWhatItChangedItself)
     EXPECT_EQ(Get(0, QZUserAuthName), "guest");
 
     // Each of the two ends the other, and nothing goes round in circles.
+    Open({"101"}, JP_SCOPE_EMBEDDED);
+    Set({{QZAllow3rdPartyUserAuth, "True"}, {JPUserAuthGuest, "True"}, {JPUserAuthWindows, "False"}});
     Change({JPUserAuthGuest, "False"});
     EXPECT_EQ(Get(0, QZAllow3rdPartyUserAuth), "False");
     EXPECT_EQ(Get(0, JPUserAuthWindows), "False");

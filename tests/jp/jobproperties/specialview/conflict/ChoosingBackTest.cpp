@@ -2,7 +2,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
@@ -32,12 +32,14 @@ protected:
     {
         const SettingRules rules(Session());
         const SettingRules::Memory before = rules.Remember({setting.key});
+        const JobSnapshot jobs(Model());
         if (SetCheckedInEachJob(Session(), setting) < 0) {
             ConflictResolver conflict(Session());
             if (!conflict.IsAutoSolved() && !agrees) return false;
             conflict.Apply();
         }
         rules.FollowChange({setting.key}, before);
+        Session().GetChoiceHistory().Add({setting.key}, jobs);
         return true;
     }
     /// What it is printed on.

@@ -46,8 +46,10 @@ protected:
         Strings keywords = CatalogMedium::GetKeywords(*session);
         keywords.push_back(QZPCMID);
         const SettingRules::Memory before = GetRules().Remember(keywords);
+        const JobSnapshot jobs(Model());
         session->PopulatePaperCatalog(medium, true);
-        GetRules().FollowChangesSince(before, {QZPCMID});
+        GetRules().FollowChangesSince(before);
+        session->GetChoiceHistory().Add({QZPCMID}, jobs);
     }
     String GetPaper() const
     {
@@ -96,6 +98,7 @@ TEST_F(Modes, ABookletIsFoundAsItWasLeft)
     EXPECT_EQ(GetJob(0), booklet);
     modes->Forget();
     ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    Change({NumCopies, "3"});
     modes->Forget();
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
     EXPECT_EQ(Get(0, QZBookletCreep), "False");
