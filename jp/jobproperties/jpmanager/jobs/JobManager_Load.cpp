@@ -76,11 +76,6 @@ void AddPageSizes(const QZControlInfo& model, KeyValues attributes, KeyValues& s
     AddCustomSize(kPrintSize, attributes,
                   model.IsSizeCatalogCustom(StrUtl::GetValue(settings, kPrintSize.size)), settings);
     AddCustomSize(kPageSize, attributes, false, settings);
-    // Some servers keep what an application orders as the print size alone.
-    const bool isOnlySize = model.m_Scope != SCOPE_DRIVER && model.IsOutputPaperSizeKeysFeatureSupported() &&
-                            !model.m_outputPaperSizeKeys.Contains(WithoutStar(kUserPageSize.size));
-    if (isOnlySize || !model.FindQZControlFromKeyword(kPrintSize.size))
-        TakePrintSizeAsPageSize(model, attributes, settings);
 
     AddStars(attributes);
     model.ValidateAndHandleSizeCatalogSetting(attributes);
@@ -88,6 +83,8 @@ void AddPageSizes(const QZControlInfo& model, KeyValues attributes, KeyValues& s
     if (!model.IsSizeCatalogCustom(GetAttribute(attributes, kUserPageSize.size)))
         AddCustomSize(kUserPageSize, attributes, false, settings);
     model.ConvertQZUserPageSizetoPageSize(settings);
+    // A window with one size shows that of the paper. The document that a driver has sent may have another.
+    if (model.GetPaperSizeKey() == kPageSize.size) TakePrintSizeAsPageSize(model, attributes, settings);
 }
 
 void TakeImposeTemplate(const UiType& uiType, const KeyValues& attributes, KeyValues& settings)

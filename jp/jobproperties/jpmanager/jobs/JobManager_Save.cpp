@@ -506,7 +506,11 @@ void JobManager::AddPageSize(int job, KeyValues& settings) const
 
 void JobManager::SetPaperSizeSettingsForPaperCatalog(int job, KeyValues& settings) const
 {
-    if (HasKey(settings, Key::QZPCMID) && StrUtl::GetValue(settings, Key::QZPCMID) != kNoMedium &&
+    const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
+    // The window may have shown the print size in place of the page size, which is to be printed on from now.
+    const bool followsPages = m_pControlInfo->GetPaperSizeKey() == kPageSize.size &&
+                              StrUtl::GetValue(settings, kPrintSize.size) == kSameAsPageSize;
+    if (((HasKey(settings, Key::QZPCMID) && medium != kNoMedium) || followsPages) &&
         !HasKey(settings, kPageSize.size))
         AddPageSize(job, settings);
 }

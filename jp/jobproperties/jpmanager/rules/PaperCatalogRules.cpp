@@ -53,11 +53,10 @@ KeyValues ResizeMedium(const Values& values, const String& key)
 }
 
 /// Where the window shows only the page size, the job prints on that, whatever a driver or a ticket has
-/// ordered before. Who takes a medium off keeps its paper.
-KeyValues PrintOnPageSize(const Values& values, const String& key)
+/// ordered before.
+KeyValues PrintOnPageSize(const Values& values, const String&)
 {
-    const bool isTakenOff = key != kPageSize.size && !IsMedium(values[Key::QZPCMID]);
-    if (values.Type().driver || !values.Exists(kPrintSize.size) || isTakenOff) return {};
+    if (values.Type().driver || !values.Exists(kPrintSize.size)) return {};
     return {{kPrintSize.size, kSameAsPageSize}, {kPrintSize.customSize, kNoCustomSize}};
 }
 
@@ -75,7 +74,7 @@ Topic rules::PaperCatalog()
         {{}, DropEntry, IsOfEntry},
         {{Key::QZPCMID}, DropSizeName},
         {{kPageSize.size, kPrintSize.size}, ResizeMedium},
-        {{kPageSize.size, Key::QZPCMID, Key::QZSizeName}, PrintOnPageSize},
+        {{kPageSize.size}, PrintOnPageSize},
     };
     topic.renewals = {{{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}};
     return topic;

@@ -274,6 +274,23 @@ TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
     }
 }
 
+TEST(Saving, WhoChoosesThePaperOfADriversJobPrintsOnThat)
+{
+    SampleJobs sample;
+    sample.AddJob({{"PageSize", "A4"}, {"QZPrintSize", "A3"}});
+    const auto session = sample.Open();
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZPrintSize"), "") << "nobody has changed it";
+    for (const char* size : {"A4", "A3"}) {
+        ASSERT_TRUE(session->SetAllOrNone({{Key::PageSize, size}}));
+        ASSERT_TRUE(session->SetAllOrNone({{Key::QZDuplex, "TopTop"}}));
+        ASSERT_TRUE(session->SaveJobs());
+        const KeyValues saved = sample.GetOutgoing();
+        EXPECT_EQ(Value(saved, "QZUserPageSize") + " " + Value(saved, "QZPrintSize"),
+                  String(size) + " SameAsPageSize");
+    }
+}
+
 TEST(Saving, ACustomPrintSizeKeepsItsLengths)
 {
     SampleJobs sample;

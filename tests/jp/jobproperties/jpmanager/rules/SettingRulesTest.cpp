@@ -252,28 +252,24 @@ TEST_F(Rules, ACustomSizeReachesNoJobWhosePrinterCannotPrintIt)
 
 TEST_F(Rules, OnlyDriversPrintOnAnotherSizeThanThatOfThePages)
 {
-    const std::pair<JPUIScope, String> hosts[] = {{JP_SCOPE_APPLICATION, "SameAsPageSize"},
-                                                  {JP_SCOPE_DRIVER, "A3"}};
-    const KeyValues ways[] = {{{PageSize, "Letter"}}, {{QZPCMID, "11"}}, {{QZSizeName, "A4"}}};
-    for (const auto& [scope, printSize] : hosts)
-        for (const KeyValues& way : ways) {
-            Open({"101"}, scope);
-            Set({{QZPCMID, "12"}, {QZPrintSize, "A3"}});
-            for (const KeyValue& choice : way)
-                Change(choice);
-            EXPECT_EQ(Get(0, QZPrintSize), printSize) << way.size() << way.back().key;
+    sample.Set("jobs.json", "/101/attributes/QZPrintSize", R"("A3")");
+    const struct {
+        CTRL_SCOPE scope;
+        JPUIScope host;
+        const char *shown, *printSize;
+    } hosts[] = {{SCOPE_APPLICATION, JP_SCOPE_APPLICATION, "A3", "SameAsPageSize"},
+                 {SCOPE_DRIVER, JP_SCOPE_DRIVER, "A4", "A3"}};
+    for (const auto& row : hosts) {
+        session.reset();
+        sample.Connect({row.scope});
+        Open({"101"}, row.host);
+        EXPECT_EQ(Get(0, PageSize), row.shown);
+        for (const char* size : {"Letter", "A5"}) {
+            Change({PageSize, size});
+            EXPECT_EQ(Get(0, QZPrintSize), row.printSize) << size;
         }
-}
-
-TEST_F(Rules, WhatADriverPrintsOnStaysWhereNobodyChoosesAnotherPaper)
-{
-    const KeyValues ways[] = {{{QZPCMID, "-1"}}, {{QZRIPBooklet, "WrapCoverBookL"}, {QZRIPBooklet, "False"}}};
-    for (const KeyValues& way : ways) {
-        Open({"101"});
-        Set({{PageSize, "A3"}, {QZPCMID, "21"}, {QZPrintSize, "SRA3"}});
-        for (const KeyValue& choice : way)
-            Change(choice);
-        EXPECT_EQ(Get(0, QZPrintSize), "SRA3") << way.back().key;
+        Change({PageSize, row.shown});
+        EXPECT_EQ(Get(0, QZPrintSize), "A3") << "as it was";
     }
 }
 
