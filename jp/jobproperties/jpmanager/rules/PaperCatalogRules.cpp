@@ -37,14 +37,17 @@ KeyValues DropSizeName(const Values& values, const String& key)
     return {KeyValue(Key::QZSizeName)};
 }
 
-/// Another rule has replaced the pages, such as for the binder, or the user of a driver has: there the size
-/// stays open beside a medium. That of a family comes in several sizes.
+/// Another rule has replaced the pages, such as for the binder, or somebody has chosen their size and no
+/// medium with it. That of a family comes in several sizes.
 KeyValues ResizeMedium(const Values& values, const String& key)
 {
     const String family = values[Key::QZPCMID];
+    if (!values.Model().IsPCFamilySupported() || !IsMedium(family)) return {};
     const bool isChosen = Has(*values.given, key);
-    const bool isSettled = isChosen ? !values.Type().driver : values[Key::QZSizeName] == kCustomSizeName;
-    if (!values.Model().IsPCFamilySupported() || !IsMedium(family) || isSettled) return {};
+    const bool comesWithMedium = Has(*values.given, Key::QZPCMID) || Has(*values.given, Key::QZSizeName);
+    const bool isSettled = values[Key::QZSizeName] == kCustomSizeName || (isChosen && comesWithMedium);
+    // A driver's window leaves the size open beside a medium, which follows it.
+    if (isSettled && !(isChosen && values.Type().driver)) return {};
     const SheetPaper pages(values.session, {}, values.job);
     const String found = pages.FindSizeName(family);
     if (isChosen && found.empty() && AllowsOwnMedium(values, key))

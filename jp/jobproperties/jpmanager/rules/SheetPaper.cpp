@@ -78,6 +78,11 @@ KeyValues SheetPaper::GetSettingsOfMedium() const
     if (!m_model.IsPCFamilySupported() || m_session.GetPPDValuesForSizeName(medium, sizeName, settings) < 0)
         m_session.GetPaperCatalogItemPPDvalues(medium, settings);
     m_model.ConvertQZUserPageSizetoPageSize(settings);
+    // Such a size stands beside the medium.
+    if (sizeName == kCustomSizeName)
+        for (const String& key :
+             {String(Key::QZSizeName), m_model.GetPaperSizeKey(), m_model.GetCustomPaperSizeKey()})
+            StrUtl::DeleteSet(settings, key, false);
     return settings;
 }
 

@@ -540,7 +540,9 @@ TEST_F(FamilyCovers, GetTheMediumOfThePagesBackWithTheirSize)
     const auto getCover = [this] { return GetEntry(QZPCMID) + " " + GetEntry(QZSizeName); };
     EXPECT_EQ(getCover(), "100 A4");
     Change({PageSize, "A3"});
-    EXPECT_EQ(getCover(), "-1 ");
+    EXPECT_EQ(getCover(), "100 A3");
+    Change({PageSize, "SRA3"});
+    EXPECT_EQ(getCover() + " " + GetEntry(PageSize), "100 custom_size_overide SRA3");
     Change({PageSize, "A4"});
     EXPECT_EQ(getCover(), "100 A4");
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "100");
