@@ -95,12 +95,13 @@ bool IsCoverPaperKey(const String& key)
                                    Key::QZCoverSizePCName, Key::QZCoverSizePCSizeName});
 }
 
-bool HasSamePageSize(KeyValues a, KeyValues b)
+/// The named size that these settings print on; empty for a custom one.
+String GetNamedPaper(KeyValues settings)
 {
-    NamePageSizeOnce(a);
-    NamePageSizeOnce(b);
-    const String size = GetAttribute(a, kPageSize.size);
-    return !size.empty() && size != kPageSize.customOption && size == GetAttribute(b, kPageSize.size);
+    NamePageSizeOnce(settings);
+    String size = GetAttribute(settings, kPrintSize.size);
+    if (IsOneOf(size, {L"", kSameAsPageSize})) size = GetAttribute(settings, kPageSize.size);
+    return IsOneOf(size, {kPageSize.customOption, kPrintSize.customOption}) ? String() : size;
 }
 
 /// A booklet's is then as large as the pages, and keeps the rest.
@@ -130,31 +131,40 @@ KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
 }
 
 /// The server knows no families, but the medium that each has in every size. Without a size name it is that
-/// for the pages.
-void TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, const KeyValues& pages,
+/// for `paper`. False when the family lacks the size that is named.
+bool TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, const KeyValues& paper,
                         KeyValues& medium)
 {
     const QZControlInfo& model = printer.GetModel();
-    if (!model.IsPCFamilySupported()) return;
+    if (!model.IsPCFamilySupported()) return true;
     KeyValues chosen = {{Key::QZPCMID, StrUtl::GetValue(medium, Key::QZPCMID)}};
-    if (!sizeName.empty()) chosen.emplace_back(Key::QZSizeName, sizeName);
-    chosen = SheetPaper(printer, pages).Complete(chosen, KeysOf(medium));
+    if (IsMedium(sizeName)) chosen.emplace_back(Key::QZSizeName, sizeName);
+    // Such a size stands beside the medium.
+    if (sizeName == kCustomSizeName) StrUtl::AppendSets(paper, chosen, true);
+    chosen = SheetPaper(printer, paper).Complete(chosen, KeysOf(medium));
+    String member;
+    model.GetPCMidForSizeName(StrUtl::GetValue(chosen, Key::QZPCMID),
+                              StrUtl::GetValue(chosen, Key::QZSizeName), member);
+    if (member.empty()) return false;
     model.ConvertPCFMIdtoPCMId(chosen);
     for (const KeyValue& setting : chosen)
         StrUtl::SetOrAppend(medium, setting);
-    // Such a size stands beside the medium.
-    if (sizeName == kCustomSizeName)
-        EraseIf(medium, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
+    return true;
 }
 
 bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues& job)
 {
-    const Medium medium = FindMedium(settings);
+    Medium medium = FindMedium(settings);
+    // A size name alone is that of the family that the job has.
+    if (!medium.IsNamed() && printer.GetModel().IsPCFamilySupported() &&
+        HasAttribute(settings, Key::QZSizeName))
+        medium = {GetAttribute(job, Key::QZPCMID), false};
     if (!medium.IsNamed()) return true;
     KeyValues properties;
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
-    TakeMediumOfFamily(printer, GetAttribute(settings, Key::QZSizeName), GetBodySize(printer, job),
-                       properties);
+    if (!TakeMediumOfFamily(printer, GetAttribute(settings, Key::QZSizeName), GetBodySize(printer, job),
+                            properties))
+        return false;
     RemoveStars(properties);
     // Its size replaces all that the ticket says of one.
     if (HasAttribute(job, Key::QZPrintSize)) CompleteSize(properties);
@@ -164,15 +174,16 @@ bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues
     return true;
 }
 
-bool AddCoverMedium(JPUISession& printer, const Medium& medium, KeyValues& settings, KeyValues& cover,
-                    KeyValues& job)
+bool AddCoverMedium(JPUISession& printer, const Medium& medium, bool saddle, KeyValues& settings,
+                    KeyValues& cover, KeyValues& job)
 {
     StrUtl::DeleteSet(job, WithoutStar(medium.byName ? Key::QZCoverSizePCName : Key::QZCoverSizePCMID),
                       false);
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, cover)) return false;
     String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName);
-    if (sizeName.empty()) sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
-    TakeMediumOfFamily(printer, sizeName, {}, cover);
+    // Stapled pages lie in a sheet like theirs. What wraps a bound book is larger.
+    if (!IsMedium(sizeName) && !saddle) sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
+    if (!TakeMediumOfFamily(printer, sizeName, GetBodySize(printer, job), cover)) return false;
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
     if (size.empty() || size == kNoCustomSize) size = StrUtl::GetValue(cover, Key::PageSize);
@@ -238,7 +249,7 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
     if (!saddle && !wrapped) return true;
 
     KeyValues cover;
-    if (medium.IsNamed() && !AddCoverMedium(printer, medium, settings, cover, job)) return false;
+    if (medium.IsNamed() && !AddCoverMedium(printer, medium, saddle, settings, cover, job)) return false;
     if (wrapped && !AddBookTrim(printer, settings, job)) return false;
     if (isDescribed) return true;
     TakeCoverSettings(job, !medium.IsNamed(), cover);
@@ -267,8 +278,9 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
     const auto orders = [&](bool (*isMeant)(const String&)) {
         return AnyOf(ordered, [isMeant](const KeyValue& setting) { return isMeant(setting.key); });
     };
-    const bool size =
-        (NamesPageSize(ordered) && !HasSamePageSize(ordered, printers)) || FindMedium(ordered).IsNamed();
+    const String paper = GetNamedPaper(ordered);
+    const bool isSame = !paper.empty() && paper == GetNamedPaper(printers);
+    const bool size = (NamesPageSize(ordered) && !isSame) || FindMedium(ordered).IsNamed();
     const bool medium = size || orders(IsMediumKey);
     const bool ordersCover = orders(IsCoverPaperKey);
     const bool cover = ordersCover || (size && IsSaddleBooklet(GetAttribute(printers, Key::QZRIPBooklet)));

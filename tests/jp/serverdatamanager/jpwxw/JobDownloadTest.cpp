@@ -115,6 +115,7 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
     server.Patch("printers.json", R"({
         "reports": {"LP path": "reports", "PageSize": "A4", "RangeNum0": "1",
             "RangeProp0_0": "QZMMCover:PrintFront", "RangeProp0_1": "QZMediaColor:Pink"},
+        "leaflets": {"LP path": "leaflets", "PageSize": "A4", "QZPrintSize": "A3", "QZPCMID": "12"},
         "programs": {"LP path": "programs", "PageSize": "A4", "QZRIPBooklet": "TwoUp",
             "QZBookCoverEnabled": "True", "QZCoverSizePCMID": "22", "RangeNum0": "1",
             "RangeProp0_0": "QZMMCover:PrintBoth", "RangeProp0_1": "PageSize:A4",
@@ -126,6 +127,7 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
         {L"VP='reports' PageSize='A3'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
         {L"VP='reports' QZPCMID='12'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
         {L"VP='programs' PageSize='A4'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
+        {L"VP='leaflets' PageSize='A4'", {{"PageSize", "A4"}, {"QZPrintSize", "A4"}}},
         {L"VP='programs' PageSize='A3'",
          {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeProp0_2", "QZPCMID:-1"}, {"QZCoverSizePCMID", "-1"}}},
     };
@@ -295,33 +297,51 @@ protected:
 TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWithIt)
 {
     void* session = Begin(Connection(L"sample-families"));
+    const std::string plain = server.Read("jobs.json");
+    server.Patch("jobs.json", R"({"101": {"attributes": {"QZPCMID": "22", "QZPCMGID": "200",
+        "QZPCName": "Coated gloss 170", "QZSizeName": "A4"}}})");
+    const std::string onFamily = server.Read("jobs.json");
     const struct {
+        const std::string& jobs;
         const wchar_t* settings;
         const char *medium, *size, *sizeName;
     } rows[] = {
-        {L"QZPCMID='200'", "22", "A4", "A4"},
-        {L"QZPCMID='200' PageSize='SRA3'", "21", "SRA3", "SRA3"},
-        {L"QZPCName='Coated gloss 170' PageSize='A4'", "22", "A4", "A4"},
-        {L"QZPCMID='22'", "22", "A4", "A4"},
-        {L"QZPCName='Coated gloss 170' QZSizeName='SRA3' PageSize='A4'", "21", "SRA3", "SRA3"},
-        {L"QZPCName='Coated gloss 170' QZSizeName='custom_size_overide' CustomPageSize='400 500'", "-1",
-         "CustomPageSize0", "custom_size_overide"},
+        {plain, L"QZPCMID='200'", "22", "A4", "A4"},
+        {plain, L"QZPCMID='200' PageSize='SRA3'", "21", "SRA3", "SRA3"},
+        {plain, L"QZPCName='Coated gloss 170' PageSize='A4'", "22", "A4", "A4"},
+        {plain, L"QZPCMID='21'", "21", "SRA3", "SRA3"},
+        {plain, L"QZPCName='Coated gloss 170' QZSizeName='SRA3' PageSize='A4'", "21", "SRA3", "SRA3"},
+        {plain, L"QZPCName='Coated gloss 170' QZSizeName='custom_size_overide' CustomPageSize='400 500'",
+         "-1", "CustomPageSize0", "custom_size_overide"},
+        {onFamily, L"QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
+        {onFamily, L"PageSize='SRA3'", "21", "SRA3", "SRA3"},
+        {onFamily, L"PageSize='A3'", "-1", "A3", "custom_size_overide"},
+    };
+    const auto send = [&](const std::string& jobs, const std::wstring& settings) {
+        server.Write("jobs.json", jobs);
+        const std::wstring ticket = L"<Job Name='City guide.pdf'><Settings " + settings + L"/></Job>";
+        return JPW2DownloadJob(session, ticket.c_str(), nullptr);
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(String(row.settings).utf8_string());
-        const std::wstring ticket =
-            L"<Job Name='City guide.pdf'><Settings " + std::wstring(row.settings) + L"/></Job>";
-        EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
+        EXPECT_EQ(send(row.jobs, row.settings), 0);
         EXPECT_EQ(server.JobAttribute("101", "QZPCMID"), row.medium);
         EXPECT_EQ(server.JobAttribute("101", "QZPCName"), "Coated gloss 170");
         EXPECT_EQ(server.JobAttribute("101", "PageSize"), row.size);
         EXPECT_EQ(server.JobAttribute("101", "QZSizeName"), row.sizeName);
     }
-    const wchar_t* booklet =
-        L"<Job Name='City guide.pdf'><Settings QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' "
-        L"QZCoverSizePCMID='200'/></Job>";
-    EXPECT_EQ(JPW2DownloadJob(session, booklet, nullptr), 0);
-    EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), "QZPCMID:21");
+    EXPECT_EQ(send(plain, L"QZPCMID='200' QZSizeName='A0'"), JPW2_FAILED);
+
+    const std::tuple<const wchar_t*, const wchar_t*, const char*> covers[] = {
+        {L"TwoUp", L"", "QZPCMID:22"},
+        {L"TwoUp", L"QZCoverSizePCSizeName='SRA3'", "QZPCMID:21"},
+        {L"WrapCoverBookL", L"QZCoverSizePCSizeName='-1'", "QZPCMID:21"},
+    };
+    for (const auto& [booklet, size, medium] : covers) {
+        const std::wstring cover = L"' QZBookCoverEnabled='True' QZCoverSizePCMID='200' ";
+        EXPECT_EQ(send(plain, L"QZRIPBooklet='" + (booklet + cover) + size), 0);
+        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), medium) << String(size).utf8_string();
+    }
 }
 
 TEST_F(Download, WhatATicketChangesNoPresetOnRecordUndoes)
