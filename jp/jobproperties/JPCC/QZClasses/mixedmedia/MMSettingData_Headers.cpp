@@ -93,8 +93,7 @@ bool MMSettingData::GetFinishRanges(KeyValues& out, bool withIds) const
 bool MMSettingData::HasFinishRanges() const
 {
     return std::any_of(m_entries.begin(), m_entries.end(), [](const QZMMSetting& entry) {
-        return entry.m_kind == MM_FINISHING_SUBSET &&
-               !(entry.m_paperRange.empty() && entry.m_pageRange.empty());
+        return entry.m_kind == MM_FINISHING_SUBSET && entry.HasPages();
     });
 }
 
@@ -218,9 +217,7 @@ void MMSettingData::GetCurrentSettings(KeyValues& out, bool withIds) const
 
     const int padBackCover = GetPadBackCoverMediaIndex();
     for (int i = 0; const QZMMSetting* entry = GetSetting(i); ++i) {
-        if (entry->m_kind == MM_FINISHING_SUBSET ||
-            (entry->m_paperRange.empty() && entry->m_pageRange.empty()))
-            continue;
+        if (entry->m_kind == MM_FINISHING_SUBSET || !entry->HasPages()) continue;
 
         KeyValues properties = entry->m_properties;
         String paperRange = entry->m_paperRange;

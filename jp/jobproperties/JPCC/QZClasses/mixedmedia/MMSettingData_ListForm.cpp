@@ -285,8 +285,7 @@ private:
     static KeyValues GetOwnProperties(KeyValues block)
     {
         EraseIf(block, [](const KeyValue& pair) {
-            return IsOneOf(pair.key,
-                           {kPageRange, Key::PageRange, Key::QZMMInsType, Key::TabNum, Key::TotalCuts});
+            return IsOneOf(pair.key, {kPageRange, Key::PageRange, Key::QZMMInsType, Key::TotalCuts});
         });
         return block;
     }

@@ -64,13 +64,11 @@ void MMSettingData::ReorderTabs()
     std::stable_sort(tabs.begin(), tabs.end(), [](const QZMMSetting& a, const QZMMSetting& b) {
         return a.GetTabNum() < b.GetTabNum();
     });
-    // They are saved with these numbers, and each text lies where the tab of its number is. Without one, a
-    // tab of another printer keeps its place.
+    // Their texts are placed by these numbers, which have to be those that the job is saved with.
     int number = 0;
     for (size_t i = 0; i < places.size(); ++i) {
         QZMMSetting& tab = *places[i] = std::move(tabs[i]);
-        const bool isSaved = !tab.m_paperRange.empty() || !tab.m_pageRange.empty();
-        if (isSaved && tab.m_kind == MM_TAB_INSERT && tab.GetTabNum() > 0) tab.SetTabNum(++number);
+        if (tab.m_kind == MM_TAB_INSERT && tab.HasPages()) tab.SetTabNum(++number);
     }
 }
 

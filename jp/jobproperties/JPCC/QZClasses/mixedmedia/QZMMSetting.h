@@ -39,6 +39,9 @@ public:
     /// Neither the tab's number nor "*FinishSet" counts.
     static bool IsSameSettings(const KeyValues& a, const KeyValues& b);
 
+    /// An entry without any is not saved.
+    bool HasPages() const { return !m_paperRange.empty() || !m_pageRange.empty(); }
+
     /// It adds sheets between the pages. A tab insert does unless its own "*Type" makes it a page.
     bool IsInsertionType(enumMMSettingType kind) const;
     bool IsInsertionType() const { return IsInsertionType(m_kind); }

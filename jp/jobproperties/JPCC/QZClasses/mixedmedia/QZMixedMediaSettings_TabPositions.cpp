@@ -109,6 +109,7 @@ bool QZMixedMediaSettings::MeasureTabStock(int job, TabStock& stock) const
     const QZControlInfo* model = GetModel();
     if (!model) return false;
     const KeyValues& tabProperties = GetSettingData(job)->m_tabProperties;
+    if (tabProperties.empty()) return false;  // a printer without tabs leaves them where they are
     KeyValue paper(m_owner->GetPaperSizeKey());
     paper.value = StrUtl::GetValue(tabProperties, paper.key);
     const bool ofDocument = QZMMSetting::IsDocumentDefaultSetting(paper.value);

@@ -55,7 +55,7 @@ void EntryTable::Read(int kinds)
 bool EntryTable::IsListed(const QZMMSetting& entry, int kinds, bool imposed) const
 {
     // A host may have given its pages to another.
-    if (entry.m_paperRange.empty() && entry.m_pageRange.empty()) return false;
+    if (!entry.HasPages()) return false;
     switch (entry.m_kind) {
         case MM_PAGE_RANGE:
             return kinds & Ranges;
