@@ -63,10 +63,11 @@ bool JPUISession::SetPICMediaRanges(const SDMKeyValueList* ranges, bool reset, c
     const HostRequest request{*this};
     KeyValues pairs = ToKeyValues(ranges);
     const bool isEmpty = pairs.empty();
-    // Hosts may name entries that are gone; but a list of these alone would take all others their pages.
+    // Hosts may name entries that are gone, or pass 0 for an id that they never got; but a list of these
+    // alone would take all others their pages.
     EraseIf(pairs, [this, reset](const KeyValue& pair) {
         const int mediaId = LeadingInt(pair.value);
-        return !(reset && mediaId == kWholeJob) && GetEntryIndex(mediaId) < 0;
+        return !(reset && mediaId == kWholeJob) && GetEntryIndex(mediaId) <= kFinishingOfJob;
     });
     if (pairs.empty() != isEmpty || !std::all_of(pairs.begin(), pairs.end(), [](const KeyValue& pair) {
             return IsRangeOfHost(pair.key);
@@ -138,11 +139,13 @@ bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
     present = ToKeyValues(MakeHostsSettings(present).get());
     const KeyValues named = settings;
     EraseIf(settings, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
+    // A host may pass 0 for an id that it never got: the job must not get the paper of some pages.
     const bool isFinishing = GetEntryIndex(mediaId) == kFinishingOfJob;
-    // Its id is 0, as is one that a host has never got: the job must not get the paper of some pages.
-    const auto isNoFinishing = [&](const KeyValue& pair) { return !HasKey(present, pair.key); };
-    if (isFinishing && AnyOf(settings, isNoFinishing)) return false;
-    if (mediaId == kWholeJob || isFinishing) return SetAllOrNone(settings);
+    const auto isMissing = [&](const KeyValue& pair) {
+        return pair.key.StartsWith(L"*") && !HasKey(present, pair.key) &&
+               (isFinishing || !HasControl(pair.key));
+    };
+    if (mediaId == kWholeJob || isFinishing) return !AnyOf(settings, isMissing) && SetAllOrNone(settings);
     // Entries have their numbers in the model's form, jobs in that of the server.
     const auto isPossible = [this](const KeyValue& pair) {
         return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||

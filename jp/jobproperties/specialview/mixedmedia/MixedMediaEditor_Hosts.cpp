@@ -33,13 +33,6 @@ bool IsNoProperty(const KeyValue& pair)
     return pair.key == Key::QZMMInsType || !pair.key.StartsWith(L"*");
 }
 
-/// Or of another one. The names of a medium come with its id.
-bool IsOfPrinter(const QZControlInfo& model, const String& keyword)
-{
-    return model.FindQZControlFromKeyword(keyword) ||
-           (keyword.StartsWith(L"*QZ") && !IsOneOf(keyword, {Key::QZPCName, Key::QZPCMGID}));
-}
-
 /// A job is saved with tabs between its pages, or with pages that are tabs; the others would be lost.
 bool HasTabsOfOtherKind(const MMEntries& entries, enumMMSettingType kind)
 {
@@ -280,11 +273,12 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     StrUtl::AppendSets(stock, settings, true);
     Strings keywords;
     info.GetProperties(isTab ? MM_TAB : entry->m_kind, keywords);
-    const auto wouldBeLost = [&](const KeyValue& property) {
-        return IsOfPrinter(Model(), property.key) && !Has(keywords, property.key) &&
-               !HasKey(settings, property.key) && !QZMMSetting::IsDocumentDefaultSetting(property.value);
+    const auto isOfOthers = [&](const KeyValue& property) {
+        const bool comesWithMedium = IsOneOf(property.key, {Key::QZPCName, Key::QZPCMGID});
+        return !comesWithMedium && !Has(keywords, property.key) && !HasKey(settings, property.key) &&
+               !QZMMSetting::IsDocumentDefaultSetting(property.value);
     };
-    if (AnyOf(given, wouldBeLost)) return false;
+    if (AnyOf(given, isOfOthers)) return false;
     given = SheetPaper(m_session, settings).Complete(given, keywords);
     for (const KeyValue& property : given) {
         const bool isOfStock = isTab && (Model().FindQZControlFromKeyword(property.key) ||

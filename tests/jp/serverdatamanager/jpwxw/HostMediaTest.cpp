@@ -861,7 +861,9 @@ TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
     Prepare(L"102");
     for (const auto& [id, wanted] : {std::pair(2, KeyValue(Key::QZColorMode, L"Grayscale")),
                                      {3, {Key::PageSize, L"CustomPageSize0"}},  // without its lengths
-                                     {3, {L"*QZMediaTyp", L"Gloss"}},
+                                     {-1, {L"*MediaType", L"Gloss"}},           // of no printer
+                                     {3, {L"*MediaType", L"Gloss"}},
+                                     {3, {L"*Text", L"Prices"}},
                                      {4, {Key::QZMMCover, L"PrintBoth"}}}) {
         const KeyValues before = GetSetting(id);
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({wanted}).get(), id), JPW2_FAILED) << wanted.key;
@@ -1141,6 +1143,7 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     }
     const SDMList paper = MakeSDMList({{Key::QZMediaType, L"Gloss"}});
     EXPECT_EQ(JPW2SetMMSetting(session, paper.get(), 0), JPW2_FAILED) << "no set has one";
+    EXPECT_EQ(JPW2SetSheetMedia(session, 1, 0), JPW2_FAILED);
     ASSERT_EQ(JPW2GetFinishIDFromSettings(session, &id, MakeSDMList(stapled).get(), true), 0);
     SDMList settings;
     JPW2GetSettingsFromFinishID(session, id, settings.Out());
