@@ -268,12 +268,21 @@ private:
                    : JPW2_FAILED;
     }
 
-    /// The settings of a plain job leave those alone that this one has finished apart.
+    /// Parts that are finished apart stay, with all by which their sheets were counted, unless the ticket has
+    /// entries of its own. Neither the settings of a plain job nor a virtual printer change them.
     void KeepParts(JPUISession& session, const KeyValues& ordered)
     {
-        if (GetAttribute(ordered, Key::QZSubsetFinishingInUse) != kFalse) return;
-        for (const String& key : SettingRules(session).GetKeysThatPartsKeep(0))
-            StrUtl::DeleteSet(m_ticket.settings, WithoutStar(key), false);
+        const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
+        const Strings ofParts = SettingRules(session).GetKeysThatPartsKeep(0);
+        if (ofParts.empty() || AnyOf(ordered, isEntry)) return;
+        const bool isOfPlainJob = GetAttribute(ordered, Key::QZSubsetFinishingInUse) == kFalse;
+        EraseIf(m_ticket.settings, [&](const KeyValue& setting) {
+            const String key = WithStar(setting.key);
+            const bool endsParts =
+                setting.value == kFalse && IsOneOf(key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
+            return isEntry(setting) || endsParts ||
+                   (Has(ofParts, key) && (isOfPlainJob || !HasAttribute(ordered, key)));
+        });
     }
 
     /// A bound book is never without.

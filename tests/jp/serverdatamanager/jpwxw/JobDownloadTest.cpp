@@ -139,14 +139,15 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
 TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
 {
     server.Patch("printers.json", R"({"glossy": {"LP path": "glossy", "QZRIPBooklet": "TwoUp",
-        "QZBookCoverEnabled": "True", "RangeNum0": "1", "RangeProp0_0": "QZMMCover:PrintBoth",
-        "RangeProp0_1": "QZMediaType:Gloss"}})");
+        "QZBookCoverEnabled": "True", "QZSubsetFinishingInUse": "False", "RangeNum0": "1",
+        "RangeProp0_0": "QZMMCover:PrintBoth", "RangeProp0_1": "QZMediaType:Gloss"}})");
     const std::wstring booklet = L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' ";
     const struct {
         const char* job;
         std::wstring settings;
         Attributes entries;
     } rows[] = {
+        {"107", L"VP='glossy'", {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"QZRIPBooklet", ""}}},
         {"107", booklet, {{"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}, {"RangeNum2", "1"}}},
         {"101", booklet + L"QZCoverSizePCMID='12'", {{"RangeProp0_8", "QZPCMID:12"}}},
         {"101",
