@@ -53,16 +53,16 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
  * stays so; a size or type that the medium beside it does not have ends the medium. An imposed job keeps its
- * sheets: a medium of another size is refused, unless the same call names that size. Numbers are as the
+ * sheets: a medium of another size is refused, unless the same call also sets "*PageSize". Numbers are as the
  * server has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
  * takes. An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it
  * brings the size of the document.
- * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them, and
- * "True" is refused in a job without them; in a list both are passed over, as are the inks that are in the
- * printer ("*QZColorant1Rip"). A list with "*QZSubsetFinishingInUse" as "False" comes from a plain job: in
- * one that came with parts that are finished apart, it changes neither their finishing nor the duplex and
- * layout by which their sheets are counted. A host that sets those by themselves also counts the sheets anew
- * (JP22SetFinishSets). ---- */
+ * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has mixed media, and parts that are finished
+ * apart. "False" deletes them, and "True" is refused in a job without them. In a list both are passed over,
+ * as are the inks that are in the printer ("*QZColorant1Rip"). The parts are counted in sheets. So a job that
+ * came with some keeps its duplex, layout and finishing when it gets the list of a job without
+ * ("*QZSubsetFinishingInUse" is "False" there). A host that sets duplex or layout otherwise counts the sheets
+ * anew (JP22SetFinishSets). ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
@@ -145,10 +145,11 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. What a host names decides about the rest as in the window: a
  * medium brings all that is its own, and another size or type ends it. All else stays, and so does what comes
- * back as it was read. What that type of entry does not have (JP2GetMMProperties) is refused. */
+ * back as it was read. What the entry does not have is refused. */
 JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);
 JP_API long JP2SetMMSetting(int slot, const SDMKeyValueList* settings, int mediaId);
-/* Pairs (key, display name) of what an entry of that type can set. */
+/* Pairs (key, display name) of what an entry of that type can set; for "Tab", whose stock is that of all
+ * inserted tabs, none. */
 JP_API long JP2GetMMProperties(int slot, const wchar_t* type, SDMKeyValueList** properties);
 /* 1, 2, 3, 5 gives "1-3,5"; with `separate` "1,2,3,5". */
 JP_API long JP2GetMMRangeString(int slot, const int* pages, unsigned long count, bool separate,
@@ -167,9 +168,10 @@ JP_API long JP2IsMediaAvailable(int slot, const wchar_t* type);
 
 /* ---- Tabs and the paper catalog ---- */
 
-/* The new numbers, and the media ids of the tabs that get them; each array begins with its count. By its
- * number a tab has its place at the edge of the paper. JP2AddMediaRanges numbers the tabs in the order of
- * their pages; a host that moves one with JP2SetMediaRanges calls this. */
+/* The new numbers, and the media ids of the tabs that get them; each array begins with its count. The tabs
+ * take their places at the edge of the paper in the order of these numbers, and are saved as 1, 2, 3.
+ * JP2AddMediaRanges numbers them in the order of their pages; a host that moves one with JP2SetMediaRanges
+ * calls this. */
 JP_API long JP2ResetTabNums(int slot, const int* numbers, const int* mediaIds);
 /* Questions, all five; the out-pointers of the last four are written for yes. In the catalog, what is not
  * there has the index -1 and an empty key. */

@@ -421,7 +421,7 @@ public:
     /// Ends the mixed media of the jobs being edited.
     void DropEntries();
     bool LosesPaperToTrimmer(const KeyValues& named) const;
-    /// For settings that are not in the jobs yet.
+    /// Asked before the jobs get them.
     bool ResizesImposedSheets(const KeyValues& ofMedium) const;
     /// Whether something in the jobs stands against this setting, which they have by now.
     bool IsInConflict(const KeyValue& written);

@@ -45,8 +45,8 @@ bool IsDerived(const KeyValue& setting)
            QZControlInfo::IsInstalledInk(setting.key);
 }
 
-/// Those that are finished apart, and with which the job came. Who has defined others since then has counted
-/// their sheets himself.
+/// A job that came with parts that are finished apart takes nothing from a plain one that would change their
+/// sheets. Where the host itself has defined the parts, the list may be older than they are.
 void KeepParts(JPUISession& session, int job, KeyValues& ofPlainJob)
 {
     const JPJob* found = session.GetJobManager().GetJob(job);
