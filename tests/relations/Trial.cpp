@@ -205,7 +205,7 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
     if (m_givenUp.count({setting.key, setting.value})) return std::nullopt;
     const SettingRules rules(Session());
     const SettingRules::Memory before = rules.Remember({setting.key});
-    const JobSnapshot jobs(Model());
+    const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
     // A medium brings its properties, as for a host.
     const bool isMedium = setting.key == Key::QZPCMID || setting.key == Key::QZSizeName;
     if (isMedium && returns(setting.key, setting.value)) return std::nullopt;
@@ -221,7 +221,7 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
         conflict.Apply();
     }
     rules.FollowChange({setting.key}, before);
-    Session().GetChoiceHistory().Add({setting.key}, jobs);
+    Session().GetChoiceHistory().Add({setting.key}, start);
     return true;
 }
 

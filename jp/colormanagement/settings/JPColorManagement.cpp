@@ -200,12 +200,12 @@ void JPColorManagement::Write(const KeyValue& setting)
 {
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({setting.key});
-    const JobSnapshot jobs(Model());
+    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     if (!IsConflict(SetCheckedInEachJob(m_session, setting))) {
         // Also where the dialog ends with the value that it began with.
         Model().GetMultiJobInfo()->KeepChoice(setting.key);
         rules.FollowChange({setting.key}, before);
-        m_session.GetChoiceHistory().Add({setting.key}, jobs);
+        m_session.GetChoiceHistory().Add({setting.key}, start);
         return;
     }
     SettingDialogs::Conflict conflict;

@@ -8,42 +8,61 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
+#include <algorithm>
 #include <map>
+#include <set>
 
 namespace
 {
-/// Nobody goes back further.
-constexpr size_t kMostChoices = 20;
+/// Nobody goes back further. Each letter that is typed is one.
+constexpr size_t kMostChoices = 50;
 }  // namespace
 
 const JobSnapshot* ChoiceHistory::FindWayBack(int job, const Strings& chosen, const JobSnapshot& before) const
 {
-    // What only adds to a choice takes none back.
-    if (!before.IsChanged(chosen, job)) return nullptr;
-    Strings chosenSince = chosen;
-    const JobSnapshot* reached = &before;
+    // The states by which the job has come here, each with what he has chosen since. Where he has gone back
+    // meanwhile, there are two ways from a state, and the one with fewer choices counts.
+    struct Place {
+        const JobSnapshot* state;
+        Strings chosenSince;
+    };
+    std::vector<Place> places = {{&before, chosen}};
     for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice) {
-        // He has left it again, or has changed something else since.
-        if (!choice->after.IsSame(*reached, job)) continue;
-        reached = &choice->before;
+        const Place* next = nullptr;
+        for (const Place& place : places)
+            if ((!next || place.chosenSince.size() < next->chosenSince.size()) &&
+                choice->after.IsSame(*place.state, job))
+                next = &place;
+        if (!next) continue;
+        Strings chosenSince = next->chosenSince;
         StrUtl::AppendKeys(choice->keys, chosenSince, true);
-        // A size within a family goes with that.
-        if (Has(chosenSince, Key::QZPCMID) && !Has(chosen, Key::QZSizeName))
+        // Without a medium, a size within its family means nothing.
+        if (!IsMedium(m_session.GetModel().GetSetting(Key::QZPCMID, job)))
             StrUtl::DeleteKey(chosenSince, Key::QZSizeName);
-        if (!reached->IsChanged(chosenSince, job)) return reached;
+        if (!choice->before.IsChanged(chosenSince, job)) return &choice->before;
+        places.push_back({&choice->before, std::move(chosenSince)});
     }
     return nullptr;
 }
 
-JobSnapshot ChoiceHistory::Begin() const
+ChoiceHistory::Start ChoiceHistory::Begin() const
 {
-    return JobSnapshot(m_session.GetModel(), m_choices.empty() ? nullptr : &m_choices.back().after);
+    const JobSnapshot* last = m_choices.empty() ? nullptr : &m_choices.back().after;
+    return {JobSnapshot(m_session.GetModel(), last), m_count};
 }
 
 ChoiceHistory::Return ChoiceHistory::GoBack(const Strings& chosen, const JobSnapshot& before)
 {
+    const std::vector<int> selected = m_session.GetSelectedJobs();
+    std::set<int> returning;
+    for (const Choice& choice : m_choices)
+        for (const int job : choice.before.FindUnchanged(chosen, selected))
+            returning.insert(job);
+    // What only adds to a choice takes none back.
+    for (const int job : before.FindUnchanged(chosen, selected))
+        returning.erase(job);
     std::map<const JobSnapshot*, std::vector<int>> jobsOfStates;
-    for (const int job : m_session.GetSelectedJobs())
+    for (const int job : returning)
         if (const JobSnapshot* former = FindWayBack(job, chosen, before)) jobsOfStates[former].push_back(job);
 
     QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
@@ -60,11 +79,22 @@ ChoiceHistory::Return ChoiceHistory::GoBack(const Strings& chosen, const JobSnap
     return back;
 }
 
-Strings ChoiceHistory::Add(const Strings& chosen, const JobSnapshot& before)
+Strings ChoiceHistory::Add(const Strings& chosen, const Start& start)
 {
-    const Strings changes = GoBack(chosen, before).changes;
+    Strings keys = chosen;
+    for (; m_count > start.count && !m_choices.empty(); --m_count) {
+        StrUtl::AppendKeys(m_choices.back().keys, keys, true);
+        m_choices.pop_back();
+    }
+    const Strings changes = GoBack(keys, start.jobs).changes;
     SettingRules(m_session).RenewOffers(changes);
-    m_choices.push_back({chosen, before, JobSnapshot(m_session.GetModel(), &before)});
+
+    Choice choice{keys, start.jobs, JobSnapshot(m_session.GetModel(), &start.jobs)};
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    if (std::all_of(jobs.begin(), jobs.end(), [&](int job) { return choice.after.IsSame(start.jobs, job); }))
+        return changes;
+    m_choices.push_back(std::move(choice));
+    ++m_count;
     if (m_choices.size() > kMostChoices) m_choices.pop_front();
     return changes;
 }

@@ -2,9 +2,9 @@
 // since one of them has the whole job back as it was then. Whatever else has changed meanwhile, such as a
 // cover in its dialog, stays: then the former value is a choice like any other.
 //
-//     const JobSnapshot before = history.Begin();
+//     const ChoiceHistory::Start start = history.Begin();
 //     ...                                    // write the value, and what follows from it
-//     history.Add({key}, before);
+//     history.Add({key}, start);
 #pragma once
 
 #include "JobSnapshot.h"
@@ -19,12 +19,16 @@ class ChoiceHistory
 public:
     explicit ChoiceHistory(JPUISession& session) : m_session(session) {}
 
-    /// What the jobs are now. It shares with the last choice what is the same, so that hundreds of jobs take
-    /// little time and memory.
-    JobSnapshot Begin() const;
+    struct Start {
+        JobSnapshot jobs;
+        /// Choices added later are parts of this one.
+        size_t count;
+    };
+    Start Begin() const;
     /// The user has chosen these settings in the selected jobs. Those that go back are as they were; answers
     /// what that has changed.
-    Strings Add(const Strings& chosen, const JobSnapshot& before);
+    Strings Add(const Strings& chosen, const Start& start);
+
     struct Return {
         std::vector<int> jobs;
         Strings changes;
@@ -47,4 +51,6 @@ private:
 
     JPUISession& m_session;
     std::deque<Choice> m_choices;
+    /// Of all choices, also of those that are forgotten.
+    size_t m_count = 0;
 };

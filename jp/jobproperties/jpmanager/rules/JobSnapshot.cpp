@@ -169,7 +169,9 @@ Strings JobSnapshot::GetChanges(const std::vector<int>& jobs) const
 bool JobSnapshot::HasOtherEntries(int job) const
 {
     const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
-    return mixedMedia && !m_state->mixedMedia.at(job)->IsSame(*mixedMedia->m_settings->GetSettingData(job));
+    const auto former = m_state->mixedMedia.find(job);
+    return mixedMedia && (former == m_state->mixedMedia.end() ||
+                          !former->second->IsSame(*mixedMedia->m_settings->GetSettingData(job)));
 }
 
 bool JobSnapshot::IsCurrent() const
@@ -181,17 +183,20 @@ bool JobSnapshot::IsCurrent() const
            !HasOtherEntries(kSelectedJobs);
 }
 
-bool JobSnapshot::IsChanged(const Strings& keys, int job) const
+std::vector<int> JobSnapshot::FindUnchanged(const Strings& keys, std::vector<int> jobs) const
 {
-    return AnyOf(keys, [&](const String& key) {
-        if (key == Key::QZMMInUse) return HasOtherEntries(job);
+    for (const String& key : keys) {
         const auto former = std::find_if(m_state->settings.begin(), m_state->settings.end(),
                                          [&](const State::Values& values) { return values.key == key; });
-        const String present = m_model->GetSetting(key, job);
-        if (former == m_state->settings.end() || former->ofJobs[job] != present) return true;
-        const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo({key, present});
-        return size && IsChanged({size->GetWidthKey(), size->GetHeightKey()}, job);
-    });
+        EraseIf(jobs, [&](int job) {
+            if (key == Key::QZMMInUse) return HasOtherEntries(job);
+            const String present = m_model->GetSetting(key, job);
+            if (former == m_state->settings.end() || former->ofJobs[job] != present) return true;
+            const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo({key, present});
+            return size && IsChanged({size->GetWidthKey(), size->GetHeightKey()}, job);
+        });
+    }
+    return jobs;
 }
 
 bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const

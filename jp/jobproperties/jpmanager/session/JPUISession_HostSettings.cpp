@@ -213,7 +213,8 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 /// What a choice in the window entails, a host's does too; what the same call names holds.
 bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>& write)
 {
-    const JobSnapshot asTheyWere(m_model);
+    const ChoiceHistory::Start start = m_choiceHistory->Begin();
+    const JobSnapshot& asTheyWere = start.jobs;
     const SettingRules rules(*this);
     SettingRules::Memory before = rules.Remember(KeysOf(named));
     const auto giveUp = [&] {
@@ -238,9 +239,9 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     }
     Strings chosen = KeysOf(named);
     // Who names a medium of a family has named its size.
-    if (IsMedium(StrUtl::GetValue(named, Key::QZPCMID))) chosen.emplace_back(Key::QZSizeName);
+    if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
     rules.FollowChangesSince(before);
-    m_choiceHistory->Add(chosen, asTheyWere);
+    m_choiceHistory->Add(chosen, start);
     const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
                            BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))

@@ -9,7 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -113,7 +113,6 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     const bool changed = IsSettingChanged(value);
     // Also for a change that waits for the solution of a conflict.
     m_formerSettings = SettingRules(Session()).Remember({m_strKey});
-    if (changed) m_formerJobs = Session().GetChoiceHistory().Begin();
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
     if (jobsKeepTheirs && changed && !GiveBackOwnSettings()) return kFailed;
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)

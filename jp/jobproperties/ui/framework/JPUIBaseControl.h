@@ -7,7 +7,6 @@
 #pragma once
 
 #include "JPUIBase.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 #include <map>
@@ -99,5 +98,4 @@ private:
     QZControlInfo& m_printer;
     /// What each job had before the change whose consequences are due.
     SettingRules::Memory m_formerSettings;
-    std::optional<JobSnapshot> m_formerJobs;
 };

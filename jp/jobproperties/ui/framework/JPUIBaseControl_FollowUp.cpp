@@ -5,7 +5,6 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -24,10 +23,7 @@ void JPUIBaseControl::UpdateControlSetting()
         // Dialogs can still be cancelled.
         if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
         const SettingRules rules(Session());
-        const Strings chosen = changed;
-        StrUtl::AppendKeys(rules.FollowChange(chosen, std::exchange(m_formerSettings, {})), changed, true);
-        if (const auto before = std::exchange(m_formerJobs, {}))
-            StrUtl::AppendKeys(Session().GetChoiceHistory().Add(chosen, *before), changed, true);
+        StrUtl::AppendKeys(rules.FollowChange(changed, std::exchange(m_formerSettings, {})), changed, true);
     }
     DisplayIcons();
     UpdateButton();

@@ -11,7 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -121,13 +121,30 @@ bool JPUIContainer::SetControlFromUI(int id)
 bool JPUIContainer::SetControlFromUI(JPUIBase* control)
 {
     if (!control || control->IsUpdating() || control->GetDialogOn()) return false;
-    return HandleConstraint(control, control->SetControlFromUI());
+    return Choose(*control, [control] { return control->SetControlFromUI(); });
 }
 
 bool JPUIContainer::SetControlSetting(JPUIBase* control, const String& value)
 {
     if (!control || control->IsUpdating()) return false;
-    return HandleConstraint(control, control->SetControlSetting(value));
+    return Choose(*control, [&] { return control->SetControlSetting(value); });
+}
+
+bool JPUIContainer::Choose(JPUIBase& control, const std::function<int()>& write)
+{
+    const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
+    const bool isDone = HandleConstraint(&control, write());
+    Strings chosen;
+    control.GetKeys(chosen);
+    const Strings changes = Session().GetChoiceHistory().Add(chosen, start);
+    if (!control.IsInDialog()) {
+        Session().ShowChanges(changes, true);
+    } else {
+        // The windows behind a dialog are told when it closes.
+        for (const String& key : changes)
+            UpdateUIFromControl(key, nullptr);
+    }
+    return isDone;
 }
 
 bool JPUIContainer::HandleConstraint(JPUIBase* control, int result)

@@ -142,7 +142,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     SettingRules::Memory before = rules.Remember(everyKey);
     std::vector<int> done;
     std::map<int, Strings> onOtherPrinters;
-    const JobSnapshot all(model);
+    const ChoiceHistory::Start start = session.GetChoiceHistory().Begin();
     {
         OneJobAtATime checks(model, jobs);
         for (auto& [job, ofJob] : keysOfJobs) {
@@ -154,7 +154,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
                 onOtherPrinters[job] = ofJob;
                 EraseIf(onOtherPrinters[job], [&](const String& key) { return Has(solved, key); });
             } else {
-                all.Restore(job);
+                start.jobs.Restore(job);
             }
             StrUtl::AppendKeys(solved, ofJob, true);
             StrUtl::AppendKeys(ofJob, keys, true);
@@ -169,12 +169,12 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     }
     const Strings chosen = keys;
     // Nothing follows in a job that has everything back.
-    const ChoiceHistory::Return back = session.GetChoiceHistory().GoBack(chosen, all);
+    const ChoiceHistory::Return back = session.GetChoiceHistory().GoBack(chosen, start.jobs);
     StrUtl::AppendKeys(back.changes, keys, true);
     for (const int job : back.jobs)
         before.erase(job);
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, all), keys, true);
+    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, start), keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     // Also after a conflict, which was solved in view of one job's medium.

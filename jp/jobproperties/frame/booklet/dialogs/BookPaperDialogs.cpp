@@ -28,12 +28,12 @@ void Write(JPUISession& session, const KeyValues& settings)
     StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, settled, true);
     const SettingRules rules(session);
     const SettingRules::Memory before = rules.Remember(settled);
-    const JobSnapshot jobs(session.GetModel());
+    const ChoiceHistory::Start start = session.GetChoiceHistory().Begin();
     session.EnablePCRelatedControls();
     session.GetModel().SetControlsSettings(settings, false, true);
     const Strings chosen = keys;
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, jobs), keys, true);
+    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, start), keys, true);
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
     session.ShowChanges(keys, true);

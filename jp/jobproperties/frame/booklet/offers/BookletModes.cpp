@@ -202,14 +202,14 @@ bool BookletModes::Select(LayoutMode mode)
 
     Remember();
     const ScopedFlag entering(m_bEntering);
-    const JobSnapshot before(m_session.GetModel());
+    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     if (!Enter(mode)) {
-        RestoreJobs(m_session, before);
+        RestoreJobs(m_session, start.jobs);
         return false;
     }
-    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, before);
+    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, start);
     CoverAgain();
-    m_session.ShowChanges(before.GetChanges(), true);
+    m_session.ShowChanges(start.jobs.GetChanges(), true);
     return true;
 }
 
@@ -346,12 +346,12 @@ void BookletModes::CoverAgain() const
     const Strings keys = {Key::QZBookCoverEnabled};
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
-    const JobSnapshot jobs(model);
+    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     for (const int job : m_session.GetSelectedJobs())
         model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
     model.LoadSelectedJobsControls(keys);
     rules.FollowChangesSince(before);
-    m_session.GetChoiceHistory().Add(keys, jobs);
+    m_session.GetChoiceHistory().Add(keys, start);
 }
 
 // ---------------------------------------------------------------------- Back to the defaults
@@ -359,10 +359,10 @@ void BookletModes::CoverAgain() const
 void BookletModes::Reset()
 {
     Remember();
-    const JobSnapshot before(m_session.GetModel());
+    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     WriteDefaults();
-    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, before);
-    m_session.ShowChanges(before.GetChanges(), true);
+    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, start);
+    m_session.ShowChanges(start.jobs.GetChanges(), true);
 }
 
 bool BookletModes::ResetPage(const std::function<bool()>& reset)

@@ -180,14 +180,11 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
     Strings ofMedium = keywords;
     StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, ofMedium, true);
     const SettingRules::Memory before = rules.Remember(ofMedium);
-    const JobSnapshot jobs(Model());
     const String& member = medium.GetFamilyMember();
     const int result = member.empty()
                            ? Session().PopulatePaperCatalog(medium.GetOption(), check)
                            : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keywords, true);
-    const String chosen = m_strKey == Key::QZSizeName ? Key::QZSizeName : Key::QZPCMID;
-    StrUtl::AppendKeys(Session().GetChoiceHistory().Add({chosen}, jobs), keywords, true);
     // Again for those of the medium: ranges have moved with them by now.
     Session().ShowChanges(keywords, !IsInDialog());
     return result;
@@ -198,7 +195,7 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    const JobSnapshot before(Model());
+    const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
     if (!CanJobsTake(medium) || !WriteOption(medium)) {
         // Those that were open for the question.
         Session().EnableDisablePCRelatedControls();
@@ -206,7 +203,7 @@ void JPUIMediaComboBox::ChooseMedium()
     }
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
-    Session().GetChoiceHistory().Add({Key::QZPCMID}, before);
+    Session().GetChoiceHistory().Add({Key::QZPCMID}, start);
     Session().UpdateUIFromControl(Key::QZPCMID);
 }
 

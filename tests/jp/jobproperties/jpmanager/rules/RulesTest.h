@@ -58,10 +58,10 @@ protected:
     Strings Change(const KeyValue& setting) const
     {
         const SettingRules::Memory before = GetRules().Remember({setting.key});
-        const JobSnapshot jobs(Model());
+        const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
         Set({setting});
         Strings changed = GetRules().FollowChange({setting.key}, before);
-        StrUtl::AppendKeys(session->GetChoiceHistory().Add({setting.key}, jobs), changed, true);
+        StrUtl::AppendKeys(session->GetChoiceHistory().Add({setting.key}, start), changed, true);
         return changed;
     }
 

@@ -32,14 +32,14 @@ protected:
     {
         const SettingRules rules(Session());
         const SettingRules::Memory before = rules.Remember({setting.key});
-        const JobSnapshot jobs(Model());
+        const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
         if (SetCheckedInEachJob(Session(), setting) < 0) {
             ConflictResolver conflict(Session());
             if (!conflict.IsAutoSolved() && !agrees) return false;
             conflict.Apply();
         }
         rules.FollowChange({setting.key}, before);
-        Session().GetChoiceHistory().Add({setting.key}, jobs);
+        Session().GetChoiceHistory().Add({setting.key}, start);
         return true;
     }
     /// What it is printed on.

@@ -42,14 +42,14 @@ protected:
     /// As from the catalog, with all that it brings.
     void PrintOn(const char* medium) const
     {
+        const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
         Change({QZPCMID, medium});
         Strings keywords = CatalogMedium::GetKeywords(*session);
         keywords.push_back(QZPCMID);
         const SettingRules::Memory before = GetRules().Remember(keywords);
-        const JobSnapshot jobs(Model());
         session->PopulatePaperCatalog(medium, true);
         GetRules().FollowChangesSince(before);
-        session->GetChoiceHistory().Add({QZPCMID}, jobs);
+        session->GetChoiceHistory().Add({QZPCMID}, start);
     }
     String GetPaper() const
     {
