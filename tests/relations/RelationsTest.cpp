@@ -215,67 +215,53 @@ std::optional<std::string> AHostGivesTheSame(const Opening& opening, Acts acts)
     return changes.empty() ? changes : "window -> host, that sets " + written + "\n" + changes;
 }
 
-/// Every other act is a detour around the one that follows: it is done before that, and taken back after it,
-/// and once more.
+/// Nothing has to do with the number of copies: whoever changes it before the acts, and back after them,
+/// leaves the jobs as the acts alone do.
+std::optional<std::string> CopiesChangeNothingElse(const Opening& opening, const Acts& acts)
+{
+    const Act change{Act::Type, "Media", String(Key::NumCopies).utf8_string(), "7"};
+    std::optional<Act> back;
+    Outcome plain = Play(opening, acts, [&](Trial& trial) { back = trial.FindWayBack(change); });
+    if (!back) return std::nullopt;
+    Acts detour = acts;
+    detour.insert(detour.begin(), change);
+    detour.push_back(*back);
+    Outcome detoured = Play(opening, detour);
+    detoured.fates = detoured.fates.substr(1, acts.size());
+    // The acts may have changed it, too.
+    for (Outcome* outcome : {&plain, &detoured})
+        for (Texts& job : outcome->jobs)
+            job.erase(change.target);
+    return Compare(plain, detoured);
+}
+
+/// The last acts are taken back, one after another, as far as there is a way back. After each, the jobs are
+/// as they were before it.
 std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, const Acts& acts)
 {
-    std::vector<std::optional<Act>> waysBack;
-    const auto withoutDetours = [&](Trial& trial, const Driver& window) {
-        std::string fates;
-        for (size_t i = 0; i < acts.size(); i += 2) {
-            waysBack.push_back(trial.FindWayBack(acts[i]));
-            if (i + 1 == acts.size()) break;
-            fates += trial.Do(window, {acts[i + 1]});
-            // Who has changed it meanwhile has another value to go back to.
-            const std::optional<Act> now = trial.FindWayBack(acts[i]);
-            if (!now || !waysBack.back() || Tell({*now}) != Tell({*waysBack.back()})) waysBack.back().reset();
+    std::vector<std::pair<Act, Trial::Jobs>> waysBack;
+    std::optional<std::string> left;
+    Trial trial(opening);
+    const auto work = [&](Driver& window) {
+        for (const Act& act : acts) {
+            const std::optional<Act> back = trial.FindWayBack(act);
+            const Trial::Jobs before = trial.JobsNow();
+            trial.Do(window, {act});
+            if (!back || !trial.FindWayBack(*back))
+                waysBack.clear();
+            else
+                waysBack.emplace_back(*back, before);
         }
-        return fates;
-    };
-    bool isAway = false;
-    Acts done;
-    const auto withDetours = [&](Trial& trial, const Driver& window) {
-        // What he agrees to in a dialog would stay.
-        const auto isChosen = [&](const Act& act) {
-            trial.refuses = true;
-            const std::string fate = trial.Do(window, {act});
-            trial.refuses = false;
-            // Who types a number that is out of range is told, and gets the nearest one.
-            isAway = isAway || (fate == "r" && act.kind == Act::Type);
-            if (fate == "d") done.push_back(act);
-            return fate == "d";
-        };
-        std::string fates;
-        for (size_t i = 0; i < acts.size() && !isAway; i += 2) {
-            const std::optional<Act>& back = waysBack[i / 2];
-            const bool isDetour = back && isChosen(acts[i]);
-            const std::optional<Act> away = trial.FindWayBack(acts[i]);
-            if (i + 1 < acts.size()) {
-                done.push_back(acts[i + 1]);
-                fates += trial.Do(window, {acts[i + 1]});
-            }
-            // That has ended it, as another weight ends a medium, of which the rest stays. Who goes there and
-            // back once more has the job as it was then, and not as if he had never been there.
-            const std::optional<Act> now = trial.FindWayBack(acts[i]);
-            isAway = isAway || (isDetour && (!away || !now || Tell({*now}) != Tell({*away})));
-            if (isDetour && !(isChosen(*back) && (!isChosen(acts[i]) || isChosen(*back)))) isAway = true;
+        for (; !waysBack.empty() && left.value_or("").empty(); waysBack.pop_back()) {
+            const auto& [back, before] = waysBack.back();
+            // A setting with two lists shows a name that neither of them has.
+            if (trial.Do(window, {back}) == "-") return;
+            left = CompareJobs(before, trial.JobsNow());
+            if (!left->empty()) left = "before the act -> after " + Tell({back}) + "\n" + *left;
         }
-        return fates;
     };
-    const auto play = [&](const auto& work) {
-        Outcome outcome;
-        Trial trial(opening);
-        outcome.saved = trial.Work([&](Driver& window) { outcome.fates = work(trial, window); });
-        outcome.jobs = trial.Reopen();
-        return outcome;
-    };
-    const Outcome plain = play(withoutDetours);
-    if (std::none_of(waysBack.begin(), waysBack.end(), [](const auto& back) { return back.has_value(); }))
-        return std::nullopt;
-    const Outcome detoured = play(withDetours);
-    if (isAway || detoured.fates != plain.fates) return std::nullopt;
-    const std::string changes = Compare(plain, detoured);
-    return changes.empty() ? changes : "without detours -> " + Tell(done) + "\n" + changes;
+    trial.Work(work, "Cancel");
+    return left;
 }
 
 std::optional<std::string> AnotherHostChangesNothing(const Opening& opening, const Acts& acts)
@@ -341,10 +327,9 @@ unsigned Number(const char* variable, unsigned otherwise)
 }
 
 const std::map<JPUIScope, std::string> kHosts = {
-    {JP_SCOPE_APPLICATION, "JP_SCOPE_APPLICATION"},
-    {JP_SCOPE_DRIVER, "JP_SCOPE_DRIVER"},
-    {JP_SCOPE_VIRTUAL_PRINTER, "JP_SCOPE_VIRTUAL_PRINTER"},
-    {JP_SCOPE_PRESET, "JP_SCOPE_PRESET"},
+    {JP_SCOPE_APPLICATION, "JP_SCOPE_APPLICATION"},         {JP_SCOPE_DRIVER, "JP_SCOPE_DRIVER"},
+    {JP_SCOPE_VIRTUAL_PRINTER, "JP_SCOPE_VIRTUAL_PRINTER"}, {JP_SCOPE_PRESET, "JP_SCOPE_PRESET"},
+    {JP_SCOPE_HOT_FOLDER, "JP_SCOPE_HOT_FOLDER"},
 };
 
 std::string Tell(const Case& row)
@@ -549,7 +534,12 @@ TEST(Relations, WhoChoosesBackHasHisJobBack)
 {
     std::vector<Opening> openings = JobsAndPairs();
     EraseIf(openings, IsRefusedByDriver);
-    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6, false, {}, false, 1});
+    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 10});
+}
+
+TEST(Relations, ADetourAroundAWholeOrderLeavesNothing)
+{
+    Search(CopiesChangeNothingElse, JobsAndPairs(), {OpensSomething, 8});
 }
 
 TEST(Relations, AnotherKindOfHostChangesNothing)

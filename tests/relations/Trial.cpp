@@ -190,34 +190,29 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
 {
     const KeyValue setting(wxString::FromUTF8(choice.target), wxString::FromUTF8(choice.value));
     if (!MayChoose(setting.key) || Model().GetSetting(setting.key) == setting.value) return false;
-    const auto giveUp = [this](const String& key) {
+    if (m_formerValues.count({setting.key, setting.value})) return std::nullopt;
+    Strings keys;
+    Model().GetModelSettingControls(keys);
+    for (const String& key : keys)
         for (const int job : Session().GetSelectedJobs())
-            m_givenUp.emplace(key, Model().GetSetting(key, job));
-    };
-    // What solves a conflict is by preference what the jobs came with, and that is something else in a new
-    // session.
-    const auto returns = [this](const String& key, const String& value) {
-        return m_givenUp.count({key, value}) || AnyOf(Session().GetSelectedJobs(), [&](int job) {
-                   KeyValue own(key);
-                   return Model().GetJobControlDefaultSetting(job, own) == kOk && own.value == value;
-               });
-    };
-    if (m_givenUp.count({setting.key, setting.value})) return std::nullopt;
+            m_formerValues.emplace(key, Model().GetSetting(key, job));
     const SettingRules rules(Session());
     const SettingRules::Memory before = rules.Remember({setting.key});
     const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
     // A medium brings its properties, as for a host.
     const bool isMedium = setting.key == Key::QZPCMID || setting.key == Key::QZSizeName;
-    if (isMedium && returns(setting.key, setting.value)) return std::nullopt;
-    giveUp(setting.key);
     if (isMedium) return m_opening.jobs.size() == 1 && Session().SetPICJobSetting(L"", setting);
     if (const int result = SetCheckedInEachJob(Session(), setting); result < 0) {
         ConflictResolver conflict(Session());
         if (!IsConflict(result) || !conflict.IsResolvable()) return false;
-        for (const ConflictResolver::Change& change : conflict.GetChanges())
-            if (returns(change.keyword, change.proposed)) return std::nullopt;
-        for (const ConflictResolver::Change& change : conflict.GetChanges())
-            giveUp(change.keyword);
+        // By preference it proposes what the jobs came with, and that is something else in a new session.
+        const auto isDefault = [&](const ConflictResolver::Change& change) {
+            return AnyOf(Session().GetSelectedJobs(), [&](int job) {
+                KeyValue own(change.keyword);
+                return Model().GetJobControlDefaultSetting(job, own) == kOk && own.value == change.proposed;
+            });
+        };
+        if (AnyOf(conflict.GetChanges(), isDefault)) return std::nullopt;
         conflict.Apply();
     }
     rules.FollowChange({setting.key}, before);
@@ -299,7 +294,7 @@ void Trial::Answer(wxDialog& dialog)
         return !dialog.IsModal();
     };
     const bool isConflict = dialog.GetTitle().StartsWith("Conflict");
-    const bool isCancelled = m_act && m_depth == 0 && (refuses || m_confirmations-- == 0);
+    const bool isCancelled = m_act && m_depth == 0 && m_confirmations-- == 0;
     if (m_act && !isConflict) {
         ++m_depth;
         WorkIn(dialog, *m_act);
@@ -337,7 +332,7 @@ void Trial::WithPopups(wxWindow* page, const std::function<void()>& act)
 /// One that comes back does not take its text.
 void Trial::Answer(CNPopup& popup, bool cameBack)
 {
-    const bool isCancelled = refuses || m_confirmations-- == 0;
+    const bool isCancelled = m_confirmations-- == 0;
     if (!cameBack) {
         ++m_depth;
         WorkIn(popup, *m_act);

@@ -66,16 +66,14 @@ public:
     }
     /// An option by its key. None where no setting has another to choose.
     std::optional<Act> ThinkOfChoice(Random& random) const;
-    /// Agrees to what solves a conflict. False where nothing was chosen. Nothing, also not chosen, where he
-    /// would get what he has given up before: that goes back.
+    /// Agrees to what solves a conflict. False where nothing was chosen. Nothing, also not chosen, where a
+    /// job has had the value before: that may go back.
     std::optional<bool> ChooseOption(const Act& choice);
 
     /// Of who opens the jobs next.
     JPUIScope host;
     /// Texts are pasted, not typed key by key.
     bool pastes = false;
-    /// Each dialog ends with Cancel.
-    bool refuses = false;
     /// Each dialog of a page ends with Cancel, and is opened once more for its OK.
     bool cancelsFirst = false;
     /// What was then not as before; nothing when no dialog has opened.
@@ -106,6 +104,6 @@ private:
     int m_confirmations = kAll;
     bool m_cancelled = false;
     int m_answers = 0;
-    std::set<std::pair<String, String>> m_givenUp;
+    std::set<std::pair<String, String>> m_formerValues;
     int m_depth = 0;
 };
