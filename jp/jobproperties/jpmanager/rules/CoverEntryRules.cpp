@@ -56,7 +56,8 @@ public:
     const KeyValues& GetProperties() const { return m_properties; }
     String GetMediumOfPages() const
     {
-        return m_hasMediumOfPages ? GetPaper().GetMedium() : String(kNoMedium);
+        const String medium = GetPaper().GetMedium();
+        return m_hasMediumOfPages && IsMedium(medium) ? medium : String(kNoMedium);
     }
 
     /// A new one has no size of its own.
@@ -305,13 +306,13 @@ void WriteCover(const CoverEntry& cover, bool isWrapped, MMSettingData& mixedMed
         cover.GetProperties();
     mixedMedia.UpdateCoverSetting(isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
     mixedMedia.UpdateCoverSetting(isWrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
-    mixedMedia.m_booklet.medium = cover.GetMediumOfPages();
+    mixedMedia.m_mediumOfPages = cover.GetMediumOfPages();
 }
 
 /// One kind of booklet was turned into another, so that the entries were for other sheets.
-bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
+bool IsForOtherBooklet(const Values& values)
 {
-    const auto before = BookletType::Find(mixedMedia.m_booklet.type);
+    const auto before = BookletType::Find(values.formerBooklet);
     const auto now = BookletType::Find(values[Key::QZRIPBooklet]);
     bool canChange = false;
     values.Model().GetJobControlEnabled(values.job, Key::QZMMInUse, canChange);
@@ -322,8 +323,7 @@ bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
 
 KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
-    const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && IsForOtherBooklet(values, mixedMedia);
-    mixedMedia.m_booklet.type = values[Key::QZRIPBooklet];
+    const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && IsForOtherBooklet(values);
     if (!drops) return {};
     if (!values.isChoice) {
         // A preset may have brought entries for the new one.
@@ -351,7 +351,7 @@ void FollowInHostsCovers(const Values& values, const Strings& changed, MMSetting
 {
     for (QZMMSetting& entry : mixedMedia.m_entries) {
         if (!entry.IsCover()) continue;
-        CoverEntry cover(values, entry.m_properties, mixedMedia.m_booklet.medium);
+        CoverEntry cover(values, entry.m_properties, mixedMedia.m_mediumOfPages);
         cover.FollowInHostsForm(changed);
         if (cover.GetProperties() != entry.m_properties)
             ChangeEntry(cover.GetProperties(), entry, mixedMedia);
@@ -393,7 +393,7 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
 
     const QZMMSetting* entry = FindCover(mixedMedia);
     CoverEntry cover(values, entry ? entry->m_properties : GetNew(values, MM_IMPOSED_COVER),
-                     mixedMedia.m_booklet.medium);
+                     mixedMedia.m_mediumOfPages);
     const bool isEdited = entry && values.isChoice && changed == Strings{Key::QZMMInUse};
     if (isEdited) return cover.GetSettings(true);
     cover.Follow(changed, !entry);

@@ -83,8 +83,7 @@ void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettin
     if (!MMSettingData::IsSameSetting(former.m_entries, now.m_entries))
         changed.m_entries = TakeChangedEntries(former.m_entries, now.m_entries, own.m_entries, keepsOwn);
     own.Copy(changed);
-    Take(former.m_booklet.type, now.m_booklet.type, own.m_booklet.type, keepsOwn);
-    Take(former.m_booklet.medium, now.m_booklet.medium, own.m_booklet.medium, keepsOwn);
+    Take(former.m_mediumOfPages, now.m_mediumOfPages, own.m_mediumOfPages, keepsOwn);
 }
 
 bool JobEntries::IsShownAlone(int job) const
@@ -110,7 +109,7 @@ void JobEntries::Set(int job, const MMSettingData& mixedMedia)
 {
     m_isChanged = true;
     Get(job).Copy(mixedMedia);
-    Get(job).m_booklet = mixedMedia.m_booklet;
+    Get(job).m_mediumOfPages = mixedMedia.m_mediumOfPages;
     if (IsShownAlone(job)) Get(kSelectedJobs).Copy(mixedMedia);
 }
 

@@ -300,7 +300,7 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
     if (!mixedMedia || !from.GetMixedMediaInfo()) return changes;
     const MMSettingData& former = *m_state->mixedMedia.at(job);
     const MMSettingData& now = *from.GetMixedMediaInfo()->m_settings->GetSettingData(job);
-    if (now.IsSame(former) && now.m_booklet == former.m_booklet) return changes;
+    if (now.IsSame(former) && now.m_mediumOfPages == former.m_mediumOfPages) return changes;
     TakeChanges(former, now, *mixedMedia);
     entries.Set(toJob, *mixedMedia);
     entries.Show();

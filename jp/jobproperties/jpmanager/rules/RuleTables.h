@@ -35,6 +35,8 @@ struct Values {
     String formerPaper = {};
     /// The same for the pages.
     String formerPages = {};
+    /// For entries: the type of the booklet before that act.
+    String formerBooklet = {};
 
     QZControlInfo& Model() const { return session.GetModel(); }
     const UiType& Type() const { return session.GetUiType(); }

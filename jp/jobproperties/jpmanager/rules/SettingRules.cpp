@@ -140,11 +140,13 @@ private:
     {
         std::optional<MMSettingData> before = m_entries.Find(m_values.job);
         if (!before) return;
-        const String type = GetFormer(Key::QZRIPBooklet);
-        if (before->m_booklet.type.empty()) before->m_booklet = {type, GetFormer(Key::QZPCMID)};
+        m_values.formerBooklet = GetFormer(Key::QZRIPBooklet);
+        // That with which the job came.
+        if (before->m_mediumOfPages.empty()) before->m_mediumOfPages = GetFormer(Key::QZPCMID);
         m_values.number.clear();
         m_values.formerPages = GetFormerPages();
-        m_values.formerPaper = IsWrapCoverBook(type) ? GetFormer(Key::QZBookCoverSize) : m_values.formerPages;
+        m_values.formerPaper =
+            IsWrapCoverBook(m_values.formerBooklet) ? GetFormer(Key::QZBookCoverSize) : m_values.formerPages;
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(m_values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) {

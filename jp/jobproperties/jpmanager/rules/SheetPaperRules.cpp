@@ -43,7 +43,7 @@ KeyValues FollowPages(const Values& values, const KeyValues& sheets, bool canLos
 bool IsCoverWithPages(const Values& values, const MMSettingData& mixedMedia, const QZMMSetting& entry)
 {
     return IsBookletCover(entry) && (IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
-                                     entry.GetProperty(Key::QZPCMID) == mixedMedia.m_booklet.medium);
+                                     entry.GetProperty(Key::QZPCMID) == mixedMedia.m_mediumOfPages);
 }
 
 /// Sheets in a bound book are as large as its pages, or fold to their size.

@@ -460,9 +460,9 @@ bool MMSettingData::operator==(const MMSettingData& other) const
         return std::tie(data.m_lastRangeCode, data.m_chapters, data.m_finishingSubsets,
                         data.m_coverSettingsSame, data.m_tabTextSame, data.m_tabCuts, data.m_tabProperties,
                         data.m_frontCoverProperties, data.m_backCoverProperties, data.m_initialEntries,
-                        data.m_entries, data.m_booklet, data.m_lastPage, data.m_lastSheet, data.m_countSheets,
-                        data.m_finishing, data.m_nextMediaId, data.m_tabKind, data.m_padBackCover,
-                        data.m_storedFinishSets, data.m_engineTabShift);
+                        data.m_entries, data.m_mediumOfPages, data.m_lastPage, data.m_lastSheet,
+                        data.m_countSheets, data.m_finishing, data.m_nextMediaId, data.m_tabKind,
+                        data.m_padBackCover, data.m_storedFinishSets, data.m_engineTabShift);
     };
     return all(*this) == all(other);
 }

@@ -260,16 +260,8 @@ public:
     KeyValues m_backCoverProperties;
     std::shared_ptr<MMEntries> m_initialEntries;
     MMEntries m_entries;
-    /// The booklet that the entries are for. Empty: the one with which the job came.
-    struct Booklet {
-        String type;
-        /// That of the catalog, if the cover has it from the pages.
-        String medium;
-
-        bool operator==(const Booklet& other) const { return type == other.type && medium == other.medium; }
-        bool operator!=(const Booklet& other) const { return !(*this == other); }
-    };
-    Booklet m_booklet;
+    /// The one of the catalog that the cover of a booklet has from the pages. Empty: nothing has changed yet.
+    String m_mediumOfPages;
     uint64_t m_lastPage = QZMMRange::kNoLimit;
     uint64_t m_lastSheet = QZMMRange::kNoLimit;
     /// Ranges are those counted in sheets.

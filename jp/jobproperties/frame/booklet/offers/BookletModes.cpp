@@ -330,7 +330,7 @@ bool BookletModes::Return(const States& states) const
         const bool wrapped = IsWrapCoverBook(type);
         (wrapped ? mixedMedia->m_backCoverProperties : mixedMedia->m_frontCoverProperties) = cover;
         mixedMedia->UpdateCoverSetting(wrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
-        mixedMedia->m_booklet.medium = model.GetSetting(Key::QZPCMID, job);
+        mixedMedia->m_mediumOfPages = model.GetSetting(Key::QZPCMID, job);
         entries.Set(job, *mixedMedia);
     }
     entries.Show();
