@@ -68,7 +68,7 @@ ON_OFF = ("Off | Aus", "On | Ein")
 
 
 class TableError(Exception):
-    """A fault in a table; the text begins with file and line."""
+    """A fault in the tables; the text begins with the file."""
 
 
 @functools.cache
@@ -85,12 +85,14 @@ def japanese():
 class Names:
     """A display text in all languages."""
 
+    without_japanese = {}  # a dict keeps the order
+
     def __init__(self, text):
         parts = [part.strip() for part in text.split(" | ")]
         english, german = parts[ENGLISH], parts[-1]
         # What German says alike, such as "A4", may be a name in Japanese too.
         if english not in japanese() and german != english:
-            raise TableError(f"japanese.txt: nothing for {english!r}")
+            self.without_japanese[english] = None
         self.texts = (english, german, japanese().get(english, english))
 
     def __getitem__(self, language):
@@ -424,11 +426,17 @@ def display_strings(locale):
 
 
 def outputs():
+    """Each file with its text."""
+    Names.without_japanese.clear()
+    texts = {}
     for locale in LANGUAGES:
         for server, name in PRINTERS:
-            yield HERE / server / "descriptions" / locale / name, describe(server, name, locale)
+            texts[HERE / server / "descriptions" / locale / name] = describe(server, name, locale)
         for server in dict.fromkeys(server for server, _ in PRINTERS):
-            yield HERE / server / "strings" / f"{locale}.json", display_strings(locale)
+            texts[HERE / server / "strings" / f"{locale}.json"] = display_strings(locale)
+    if Names.without_japanese:
+        raise TableError("\n".join(f"japanese.txt: nothing for {text!r}" for text in Names.without_japanese))
+    return texts
 
 
 def main(arguments):
@@ -436,7 +444,7 @@ def main(arguments):
         return __doc__
     only_check = bool(arguments)
     stale = []
-    for path, text in outputs():
+    for path, text in outputs().items():
         data = text.encode("utf-8")
         if path.is_file() and path.read_bytes() == data:
             continue
