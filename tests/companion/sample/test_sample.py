@@ -9,6 +9,7 @@ import subprocess
 import sys
 import tempfile
 import unittest
+import unittest.mock
 
 ROOT = pathlib.Path(__file__).resolve().parents[3]
 SERVERS = ROOT / "companion" / "servers"
@@ -37,13 +38,16 @@ class Sample(unittest.TestCase):
             self.assertEqual(code, 0, output)
 
     def test_made_from_its_tables(self):
-        for path, text in build_descriptions.outputs():
+        for path, text in build_descriptions.outputs().items():
             self.assertTrue(path.read_bytes() == text.encode("utf-8"),
                             f"{path.name} differs from its tables; run build_descriptions.py")
 
-    def test_tells_a_text_without_japanese(self):
-        with self.assertRaisesRegex(build_descriptions.TableError, "Not there"):
-            build_descriptions.Names("Not there | Nicht da")
+    def test_tells_all_texts_without_japanese(self):
+        texts = build_descriptions.japanese()
+        known = {text: japanese for text, japanese in texts.items() if text not in ("Paper source", "Energy saving")}
+        with unittest.mock.patch.dict(texts, known, clear=True):
+            with self.assertRaisesRegex(build_descriptions.TableError, "'Paper source'\n.*'Energy saving'$"):
+                build_descriptions.outputs()
 
     def test_an_included_setting_names_no_others_that_are_left_out(self):
         with tempfile.TemporaryDirectory() as name:
@@ -118,8 +122,8 @@ BROKEN_FOLDERS = [
     (patch("color.json", "profiles", "sRGB", None), "names no known source profile"),
     (patch("color.json", "lists", "SPECIALTYTONERS.Clear.Dovrik.RGBVALUES", None), "has no color values"),
     (replace("color.json", "SUBTYPE=SUBSTITUTE", "SUBTYPE=NAMED"), "the spot colors GROUP1 are never offered"),
-    (patch("jobs.json", "102", "attributes", "RangeProp1_0", "QZPCMID:77"), "77 is not in the catalog"),
-    (patch("jobs.json", "102", "attributes", "RangeProp1_0", "QZPCMID:31"), "ExtraHeavy and *QZStapler 2Left exclude"),
+    (patch("jobs.json", "102", "attributes", "RangeProp1_5", "QZPCMID:77"), "77 is not in the catalog"),
+    (patch("jobs.json", "102", "attributes", "RangeProp1_5", "QZPCMID:21"), "SRA3 and *QZStapler 2Left exclude"),
     (patch("users.json", "Guest", "password", "secret"), "must be a crypt hash"),
     (patch("strings/de.json", "InputSlot", "Tray9", "Fach 9"), "InputSlot Tray9 is not in en.json"),
     (replace(PRESS, "*QZFold/Fold", "*QZFlod/Fold"), "lacks *QZFold, and no reason"),

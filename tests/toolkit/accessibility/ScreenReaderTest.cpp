@@ -3,6 +3,7 @@
 #include "Client.h"
 #include "SourceDir.h"
 #include "tests/SampleServer.h"
+#include "tests/ThickCard.h"
 
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
@@ -181,6 +182,7 @@ TEST_F(ScreenReader, SortsACatalogOfThousandsAndChoosesFromIt)
 
 TEST_F(ScreenReader, IsToldWhichMediaOfTheCatalogConflict)
 {
+    ThickenCard(server);
     server.Set("jobs.json", "/101/attributes/QZDuplex", R"("TopTop")");
     Program host({JP_HOST_PROGRAM});
     const Node window = host.Window();

@@ -808,7 +808,7 @@ TEST_F(HostMedia, AnEntryThatComesBackAsItWasReadHasItsMediumAgain)
 {
     Prepare(L"102");
     for (const KeyValue& change :
-         {KeyValue(Key::QZMediaColor, L"Blue"), {Key::PageSize, L"A3"}, {Key::QZMediaType, L"Gloss"}}) {
+         {KeyValue(Key::QZMediaColor, L"Blue"), {Key::PageSize, L"A3"}, {Key::QZMediaType, L"Matte"}}) {
         const KeyValues before = GetSetting(3);
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({change}).get(), 3), 0);
         EXPECT_NE(GetSetting(3), before);
@@ -1017,7 +1017,7 @@ TEST_F(HostMedia, TheDuplexOfADialogIsNotThatOfTheJob)
     ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L"False"), 0);
     OpenDialog(MEDIA_UI_PAGE, [](const ui_test::Driver& dialog) {
         dialog.Choose(Key::QZMediaType, "Tab stock");  // which cannot be printed on both sides
-        dialog.Choose(Key::QZMediaWeight, L"Heavy (106-220 g/m\u00b2)");
+        dialog.Choose(Key::QZMediaWeight, L"Heavy (106-300 g/m\u00b2)");
         dialog.Press("OK");
     });
     EXPECT_EQ(Saved("102", "QZDuplex"), "TopTop");

@@ -396,7 +396,7 @@ TEST_F(Download, InAJobOfTheServerFollowsWhatFollowsForAHost)
             for (const auto& attribute : server.JobAttributes(id))
                 if (!std::regex_match(attribute.first,
                                       std::regex("title|RangeProp.*|document size|PageSize|"
-                                                 "CustomPageSize|QZPrintSize|CustomPrintSize")))
+                                                 "Custom(User)?PageSize|QZPrintSize|CustomPrintSize")))
                     common.insert(attribute);
             return common;
         };

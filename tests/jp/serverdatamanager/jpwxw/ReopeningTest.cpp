@@ -5,6 +5,7 @@
 #include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
 #include "jp/serverdatamanager/qzsdm/api/FuncList.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
+#include "tests/ThickCard.h"
 
 using testing::Contains;
 using testing::Not;
@@ -70,6 +71,7 @@ TEST_F(Reopening, AnUnchangedCatalogIsNotLoadedAgainButLosesTheUsersOrder)
 
 TEST_F(Reopening, TheKeptMediaKeepTheirConflicts)
 {
+    ThickenCard(server);
     server.Set("jobs.json", "/101/attributes/QZDuplex", R"("TopTop")");
     server.Set("jobs.json", "/101/attributes/QZStapler", R"("2Left")");
     const auto blocked = [](QZControlInfo& model) {

@@ -13,6 +13,7 @@
 #include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "jp/platform/Paths.h"
+#include "tests/ThickCard.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/filedlg.h>
@@ -276,6 +277,7 @@ TEST_F(Journeys, AConflictIsCancelledAndThenSolved)
 
 TEST_F(Journeys, TheCatalogExplainsOneMediumAndGivesAnother)
 {
+    ThickenCard(sample);
     constexpr int kNames = 1;
     Save({"101"}, [&](const Keyboard& keys) {
         keys.Choose(Key::QZDuplex, kBook);

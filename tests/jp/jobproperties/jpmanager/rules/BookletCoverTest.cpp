@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
+#include "tests/ThickCard.h"
 
 #include <gmock/gmock.h>
 
@@ -293,6 +294,7 @@ TEST_F(Covers, ThatOfABookletIsNoModelForTheNextOne)
 
 TEST_F(Covers, KeepTheirCard)
 {
+    ThickenCard(sample);
     const auto getCard = [this] { return GetEntry(QZMediaType) + " " + GetEntry(QZMediaWeight); };
     Open({"105"});
     Change({QZCoverSizePCMID, "32"});
@@ -647,6 +649,7 @@ TEST_F(FamilyCovers, KeepTheNameOfASizeWhoseLengthsADriverHasSavedToo)
 
 TEST_F(FamilyCovers, AreHeldToWhatStandsAgainstTheirSizeAlsoWhereTheyDoNotNameIt)
 {
+    sample.Set("jobs.json", "/106/attributes/RangeProp0_2", R"("QZBookCoverTray:PBTray1")");
     Open({"106"});
     EXPECT_EQ(GetEntry(PageSize), kDocumentDefault);
     bool blocked = false;

@@ -162,7 +162,7 @@ TEST(PaperCatalog, AMediumBringsItsWeightWhateverTheTabPagesAre)
     SampleJobs sample;
     const auto session = sample.Open({"108"});
     Build(session);
-    for (const auto& [medium, weight] : {std::pair(L"31", "ExtraHeavy"), {L"11", "Medium"}}) {
+    for (const auto& [medium, weight] : {std::pair(L"31", "Heavy"), {L"11", "Medium"}}) {
         ASSERT_EQ(session->PopulatePaperCatalog(medium, true), kOk);
         EXPECT_EQ(Shown(session, Key::QZMediaWeight), weight);
     }

@@ -260,8 +260,8 @@ TEST_F(HostSession, AValueTakesThePlaceOfThePrintersDefaultThatEqualsIt)
 TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
 {
     session = sample.Open({"102"});
-    EXPECT_FALSE(session->SetPICJobSetting(L"102", {Key::QZPCMID, L"31"})) << "the job is stapled";
-    EXPECT_FALSE(session->SetAllOrNone({{Key::NumCopies, L"7"}, {Key::QZPCMID, L"31"}}));
+    EXPECT_FALSE(session->SetPICJobSetting(L"102", {Key::QZPCMID, L"21"})) << "the job is stapled";
+    EXPECT_FALSE(session->SetAllOrNone({{Key::NumCopies, L"7"}, {Key::QZPCMID, L"21"}}));
     EXPECT_EQ(Shown(session, Key::QZPCMID), "-1");
     EXPECT_EQ(Shown(session, Key::QZMediaWeight), "Medium");
     EXPECT_EQ(Shown(session, Key::NumCopies), "1");

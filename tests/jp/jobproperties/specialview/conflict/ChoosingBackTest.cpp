@@ -130,7 +130,7 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
          {{QZBookCoverSize, "Legal"}, {QZBookAutoSpine, "True"}, {QZBookAutoSpine, "False"}},
          {{QZBookCoverSize, "Legal"}},
          JP_SCOPE_APPLICATION,
-         "Legal Heavy ExtraHeavy -1"},
+         "Legal Heavy Heavy -1"},
         {"and follows anew from a second look",
          "106",
          {{PageSize, "A5"}, {PageSize, "A4"}, {PageSize, "A5"}},

@@ -14,6 +14,7 @@
 #include "jp/jobproperties/ui/framework/ScopedFlag.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+#include "tests/ThickCard.h"
 
 #include <wx/dialog.h>
 
@@ -124,7 +125,7 @@ protected:
 class FamilyConflicts : public Conflicts
 {
 protected:
-    FamilyConflicts() : Conflicts("sample-families") {}
+    FamilyConflicts() : Conflicts("sample-families") { ThickenCard(sample); }
 
     /// Only then does the Media page open the catalog.
     void LetTheServerKnowPaperSizes()
@@ -393,6 +394,7 @@ TEST_F(Conflicts, ACoverThatForbidsAChoiceIsNamedAndGoes)
 
 TEST_F(Conflicts, ACoverTooHeavyToBePrintedOnBothSidesLeavesThePagesTheirDuplex)
 {
+    ThickenCard(sample);
     Run(MakeMainWindow, {"106"}, [&](Driver& window) {
         window.Press("Finishing");
         window.Choose(Key::QZDuplex, "Calendar (head to foot)");
@@ -527,6 +529,7 @@ TEST_F(Conflicts, NoSolutionChangesWhatTheHostHasMadeReadOnly)
 
 TEST_F(Conflicts, TheCatalogExplainsEachConflictAndChangesNoJob)
 {
+    ThickenCard(sample);
     for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
         sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop", "QZPCMID": "22"}}})");
         Run(MakeMainWindow, jobs, [](Driver& window) { window.Press("OK"); });

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
+#include "tests/ThickCard.h"
 
 using namespace ui_test;
 
@@ -130,7 +131,7 @@ private:
 class FamilySolutions : public Solutions
 {
 protected:
-    FamilySolutions() : Solutions("sample-families") {}
+    FamilySolutions() : Solutions("sample-families") { ThickenCard(sample); }
 };
 }  // namespace
 

@@ -75,7 +75,8 @@ TEST_F(MixedMediaPage, TheEntriesAreListedFilteredAndDeleted)
         EXPECT_EQ(inside.LayoutFaults(), "");
         EXPECT_THAT(Rows(panel), ElementsAre("Front Cover", "17-24", "Tab before 25"));
         EXPECT_EQ(List(panel).GetAccessibleRowText(0),
-                  "Front Cover, Media: Coated gloss 170, A4, Cover: Front");
+                  L"Front Cover, Page size: A4, Coating: Gloss, both sides, Media color: White, Media type: "
+                  L"Coated, gloss, Weight: Heavy (106-300 g/m²), Media: Coated gloss 170, A4, Cover: Front");
         EXPECT_EQ(inside.Shown(L"Chapters"), "5,17");
         EXPECT_FALSE(IsEnabled(panel, "Edit"));
         EXPECT_FALSE(IsEnabled(panel, "Delete"));

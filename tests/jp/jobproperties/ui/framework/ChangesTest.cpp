@@ -3,6 +3,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/ui/controls/JPUIAPPECheckBox.h"
 #include "jp/jobproperties/ui/controls/media/JPUITrimPageSize.h"
+#include "tests/ThickCard.h"
 
 using Changes = ControlsTest;
 
@@ -271,6 +272,7 @@ TEST_F(Changes, ADocumentSizeStandsOnlyIfThePrintSizeDoes)
 // Of these jobs only the second is two-sided.
 TEST_F(Changes, ControlsThatWriteByThemselvesHeedTheConflictsOfEachJob)
 {
+    ThickenCard(sample);
     const std::string description = "descriptions/en/press.ppd";
     sample.Write(description, sample.Read(description) +
                                   "*UIConstraints: *QZUseAPPE True *QZDuplex TopTop\n"
@@ -286,5 +288,5 @@ TEST_F(Changes, ControlsThatWriteByThemselvesHeedTheConflictsOfEachJob)
 
     settingDialogs.onPaperCatalog = [](JPPaperCatalog&, const String&) { return String(L"31"); };
     window.Choose(Key::PageSize, "Select From Paper Catalog...");
-    EXPECT_NE(JobSetting(1, Key::QZPCMID), "31") << "a card is printed on one side";
+    EXPECT_NE(JobSetting(1, Key::QZPCMID), "31") << "a board is printed on one side";
 }

@@ -2,6 +2,7 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
+#include "tests/ThickCard.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
@@ -565,7 +566,7 @@ TEST_F(BookletPapers, TrimAnglesAreMillimetersInAnyUnit)
 TEST_F(BookletPapers, ASaddleCoverIsDefinedInItsDialog)
 {
     Edit({"105"}, [&](Driver& window) {
-        EXPECT_TRUE(window.ShowsText(L"Coated, gloss, Heavy (106-220 g/m²)")) << "it has no medium yet";
+        EXPECT_TRUE(window.ShowsText(L"Coated, gloss, Heavy (106-300 g/m²)")) << "it has no medium yet";
         dialogs.Expect([&](wxDialog& dialog) {
             Driver cover(&dialog);
             cover.SaveScreenshot("saddle cover");
@@ -594,11 +595,12 @@ TEST_F(BookletPapers, ABookThatIsFoldedAndNotBoundLeavesItsCoverAndTheBinder)
 
 TEST_F(BookletPapers, ACoverTakesAWholeMediumOfTheCatalogThatTheFoldAllows)
 {
+    ThickenCard(sample);
     Edit({"105"}, [&](Driver& window) {
         dialogs.Expect([&](wxDialog& dialog) {
             Driver cover(&dialog);
             cover.Choose(QZPCMID, "Cover card 250, A3");
-            EXPECT_EQ(cover.Shown(QZMediaWeight), L"Extra heavy (221-350 g/m²)");
+            EXPECT_EQ(cover.Shown(QZMediaWeight), L"Extra heavy (301-350 g/m²)");
             cover.Press("Cancel");
         });
         window.Press("Define Cover");

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
+#include "tests/ThickCard.h"
 
 #include <gmock/gmock.h>
 
@@ -102,7 +103,7 @@ TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
             const auto canAdd = [&] { return dialog.FindButton("Add Definition")->IsEnabled(); };
             dialog.Type("PaperRange", "1-2");
             dialog.Choose(Key::QZMediaType, "Heavy");
-            dialog.Choose(Key::QZMediaWeight, L"Extra heavy (221-350 g/m\u00b2)");
+            dialog.Choose(Key::QZMediaWeight, L"Extra heavy (301-350 g/m\u00b2)");
             dialog.SaveScreenshot("range too heavy");
             EXPECT_FALSE(canAdd());
             EXPECT_THAT(dialog.FindButton("Add Definition")->GetParent()->GetToolTipText().utf8_string(),
@@ -259,6 +260,7 @@ TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)
 
 TEST_F(FamilyMediaGroup, AFamilyIsOfferedInTheSizesThatEachJobAllows)
 {
+    ThickenCard(sample);
     const struct {
         JobIds jobs;
         std::string attributes;

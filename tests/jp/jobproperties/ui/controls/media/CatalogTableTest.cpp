@@ -115,7 +115,7 @@ TEST_P(CatalogFilter, OnlyWhatAMediumLeavesAsItIsStandsAgainstIt)
 {
     ASSERT_EQ(Model().SetControlSetting(Key::QZMediaType, L"Plain"), kOk);
     ASSERT_EQ(Model().SetControlSetting(Key::QZDuplex, L"TopTop"), kOk);
-    EXPECT_EQ(Offered([](JPPaperCatalog&) {}), "11 12 21 22 23 31! 32! 41! ");
+    EXPECT_EQ(Offered([](JPPaperCatalog&) {}), "11 12 21 22 23 31 32 41! ");
 }
 
 TEST_P(CatalogFilter, BySize)

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+#include "tests/ThickCard.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/button.h>
@@ -194,6 +195,7 @@ TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
 
 TEST_F(MediaPage, AConflictingMediumIsTakenWholeOrNotAtAll)
 {
+    ThickenCard(sample);
     SetJob("QZDuplex", "TopTop");
     Edit({"101"}, [&](Driver& window) {
         ExpectAnswer("Cancel");
@@ -211,6 +213,7 @@ TEST_F(MediaPage, AConflictingMediumIsTakenWholeOrNotAtAll)
 
 TEST_F(MediaPage, TheCatalogShowsTraysAndExplainsConflicts)
 {
+    ThickenCard(sample);
     SetJob("QZDuplex", "TopTop");
     Edit({"101"}, [&](Driver& window) {
         dialogs.Expect([&](wxDialog& dialog) {
@@ -407,12 +410,13 @@ TEST_F(MediaPage, WhoResetsThePaperOfABookHasItsCoverAgain)
 
 TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
 {
+    ThickenCard(sample);
     UseFamilies();
     sample.Set("jobs.json", "/102/attributes/QZStapler", "\"False\"");
     sample.Set("jobs.json", "/102/attributes/PageSize", "\"A3\"");
     Edit({"101", "102"}, [&](Driver& window) {
         for (const wxString family : {"Copy 80", "Cover card 250"}) {
-            // The second job is printed on both sides, which the card does not allow.
+            // The second job is printed on both sides, which the board does not allow.
             if (family != "Copy 80") ExpectAnswer("OK");
             window.Choose(Key::QZPCMID, family);
             EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
@@ -488,6 +492,7 @@ TEST_F(MediaPage, AFamilyOpensNothingThatTheHostOrAnImpositionHolds)
 
 TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
 {
+    ThickenCard(sample);
     UseFamilies();
     SendPrintSizes();
     SetJob("QZDuplex", "TopTop");
