@@ -23,6 +23,31 @@ protected:
     FamilyMediaGroup() : EntryDialogsTest("sample-families") {}
 };
 
+/// Chosen one after the other, and then taken back from the last to the first.
+struct Slip {
+    const char* server;
+    const char* job;
+    enumMMSettingType entry;
+    KeyValues choices;
+};
+
+class TakenBackInADialog : public EntryDialogsTest, public testing::WithParamInterface<Slip>
+{
+protected:
+    TakenBackInADialog() : EntryDialogsTest(GetParam().server)
+    {
+        // A front cover that is only inserted has no print sides.
+        sample.Patch("jobs.json", R"({"102": {"attributes": {"RangeProp0_0": "QZMMCover:PrintBoth"}}})");
+    }
+
+    EntryTask GetTask(const MixedMediaEditor& editor) const
+    {
+        for (int index = 0; editor.Data().GetSetting(index); ++index)
+            if (editor.Data().GetSettingType(index) == GetParam().entry) return editor.GetEditTask({index});
+        return GetParam().entry;
+    }
+};
+
 /// On each of the two catalogs.
 class CancelledDialogs : public EntryDialogsTest, public testing::WithParamInterface<const char*>
 {
@@ -57,6 +82,45 @@ TEST_P(CancelledDialogs, LeaveTheJobAsItWas)
 }
 
 INSTANTIATE_TEST_SUITE_P(Catalogs, CancelledDialogs, testing::Values("sample", "sample-families"));
+
+TEST_P(TakenBackInADialog, ASlipLeavesTheEntryAsItWas)
+{
+    const auto getJobAfter = [&](const KeyValues& choices) {
+        Edit({GetParam().job}, [&](MixedMediaEditor& editor) {
+            Open(editor, GetTask(editor), [&](Driver& dialog) {
+                KeyValues shown;
+                for (const KeyValue& choice : choices) {
+                    shown.emplace_back(choice.key, dialog.Shown(choice.key));
+                    ASSERT_NE(shown.back(), choice);
+                    dialog.Choose(choice.key, choice.value);
+                }
+                // Where an insert goes has nothing to do with its medium.
+                if (dialog.FindButton("Last Page")) dialog.Press("Last Page");
+                for (; !shown.empty(); shown.pop_back())
+                    dialog.Choose(shown.back().key, shown.back().value);
+                for (const char* end : {"Modify", "Insert", "OK", "Close"})
+                    if (dialog.FindButton(end)) dialog.Press(end);
+            });
+        });
+        return GetJob();
+    };
+    const Strings former = getJobAfter({});
+    EXPECT_EQ(getJobAfter(GetParam().choices), former);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Dialogs, TakenBackInADialog,
+    testing::Values(
+        Slip{"sample", "102", MM_PAGE_RANGE, {{Key::PageSize, L"A3"}}},
+        Slip{"sample", "102", MM_PAGE_RANGE, {{Key::QZMediaColor, L"Pink"}, {Key::QZDuplex, L"Off"}}},
+        Slip{"sample", "102", MM_FRONT_COVER, {{Key::PageSize, L"A3"}, {Key::QZPCMID, L"Copy 80, A3"}}},
+        Slip{"sample", "102", MM_FRONT_COVER, {{Key::QZBookCoverInType, L"Insert"}}},
+        Slip{"sample", "101", MM_BLANK_INSERT, {{Key::QZPCMID, L"Cover card 250, A4"}}},
+        Slip{"sample", "102", MM_TAB_INSERT, {{Key::QZPCMID, L"Copy tabs 160, A4"}}},
+        Slip{"sample", "105", MM_IMPOSED_COVER, {{Key::QZPCMID, L"Cover card 250, A3"}}},
+        Slip{"sample", "106", MM_IMPOSED_COVER, {{Key::PageSize, L"SRA3"}}},
+        Slip{"sample-families", "102", MM_PAGE_RANGE, {{Key::QZPCMID, L"Copy 80"}, {Key::QZSizeName, L"A3"}}},
+        Slip{"sample-families", "105", MM_IMPOSED_COVER, {{Key::QZPCMID, L"Cover card 250"}}}));
 
 TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
 {
