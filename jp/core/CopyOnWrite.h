@@ -15,9 +15,12 @@ public:
         return *m_value;
     }
 
-    /// Neither has been edited since one was copied from the other.
-    bool IsShared(const CopyOnWrite& other) const { return m_value == other.m_value; }
-    bool operator==(const CopyOnWrite& other) const { return IsShared(other) || *m_value == *other.m_value; }
+    /// Then they are equal. If not, they may still be.
+    bool SharesWith(const CopyOnWrite& other) const { return m_value == other.m_value; }
+    bool operator==(const CopyOnWrite& other) const
+    {
+        return SharesWith(other) || *m_value == *other.m_value;
+    }
 
 private:
     std::shared_ptr<Value> m_value = std::make_shared<Value>();

@@ -216,7 +216,7 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
         conflict.Apply();
     }
     rules.FollowChange({setting.key}, before);
-    Session().GetChoiceHistory().Add({setting.key}, start);
+    Session().GetChoiceHistory().End({setting.key}, start);
     return true;
 }
 

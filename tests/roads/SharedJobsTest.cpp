@@ -352,6 +352,24 @@ TEST(SharedJobs, AHostChoosesBackWhatAJobOfAnotherPrinterHad)
         }
 }
 
+TEST(SharedJobs, AHostWhoTakesAMediumOffHasTheFormerJobWhateverTheCatalog)
+{
+    const struct {
+        const char* server;
+        const char* job;
+        const wchar_t* medium;
+    } rows[] = {{"sample", "101", L"21"}, {"sample-families", "101", L"21"}, {"sample-studio", "201", L"12"}};
+    for (const auto& [server, job, medium] : rows) {
+        SampleJobs sample(server);
+        const auto session = sample.Open({job});
+        const JobSnapshot before(session->GetModel());
+        EXPECT_TRUE(session->SetPICJobSetting(wxString(job).wc_str(), {Key::QZPCMID, medium})) << server;
+        EXPECT_THAT(before.GetChanges(), testing::Contains(String(Key::PageSize))) << server;
+        EXPECT_TRUE(session->SetPICJobSetting(wxString(job).wc_str(), {Key::QZPCMID, kNoMedium})) << server;
+        EXPECT_THAT(before.GetChanges(), testing::IsEmpty()) << server;
+    }
+}
+
 TEST(SharedJobs, AHostSwitchesChecksOffForJobsOfEachPrinter)
 {
     SampleJobs sample("sample-studio");

@@ -205,13 +205,13 @@ void JPColorManagement::Write(const KeyValue& setting)
         // Also where the dialog ends with the value that it began with.
         Model().GetMultiJobInfo()->KeepChoice(setting.key);
         rules.FollowChange({setting.key}, before);
-        m_session.GetChoiceHistory().Add({setting.key}, start);
-        return;
+    } else {
+        SettingDialogs::Conflict conflict;
+        conflict.title = UILanguageManager::Localize(L"Conflict");
+        conflict.ownKeys = m_keywords;
+        SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, GetParent(), conflict);
     }
-    SettingDialogs::Conflict conflict;
-    conflict.title = UILanguageManager::Localize(L"Conflict");
-    conflict.ownKeys = m_keywords;
-    SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, GetParent(), conflict);
+    m_session.GetChoiceHistory().End({setting.key}, start);
 }
 
 wxWindow* JPColorManagement::GetParent() const

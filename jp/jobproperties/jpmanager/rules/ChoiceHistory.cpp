@@ -4,11 +4,9 @@
 #include "SettingRules.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
-#include <algorithm>
 #include <map>
 #include <set>
 
@@ -18,29 +16,27 @@ namespace
 constexpr size_t kMostChoices = 50;
 }  // namespace
 
-const JobSnapshot* ChoiceHistory::FindWayBack(int job, const Strings& chosen, const JobSnapshot& before) const
+const JobSnapshot* ChoiceHistory::FindFormerState(int job, const Strings& chosen,
+                                                  const JobSnapshot& before) const
 {
-    // The states by which the job has come here, each with what he has chosen since. Where he has gone back
-    // meanwhile, there are two ways from a state, and the one with fewer choices counts.
-    struct Place {
-        const JobSnapshot* state;
+    // From now back through the choices: each state with what was chosen since. After A3, duplex, no duplex,
+    // the job has come to the state with A3 on two ways. The shorter one counts, as the other was taken back.
+    struct FormerState {
+        const JobSnapshot* jobs;
         Strings chosenSince;
     };
-    std::vector<Place> places = {{&before, chosen}};
+    std::vector<FormerState> states = {{&before, chosen}};
     for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice) {
-        const Place* next = nullptr;
-        for (const Place& place : places)
-            if ((!next || place.chosenSince.size() < next->chosenSince.size()) &&
-                choice->after.IsSame(*place.state, job))
-                next = &place;
+        const FormerState* next = nullptr;
+        for (const FormerState& state : states)
+            if ((!next || state.chosenSince.size() < next->chosenSince.size()) &&
+                choice->after.IsSame(*state.jobs, job))
+                next = &state;
         if (!next) continue;
         Strings chosenSince = next->chosenSince;
         StrUtl::AppendKeys(choice->keys, chosenSince, true);
-        // Without a medium, a size within its family means nothing.
-        if (!IsMedium(m_session.GetModel().GetSetting(Key::QZPCMID, job)))
-            StrUtl::DeleteKey(chosenSince, Key::QZSizeName);
         if (!choice->before.IsChanged(chosenSince, job)) return &choice->before;
-        places.push_back({&choice->before, std::move(chosenSince)});
+        states.push_back({&choice->before, std::move(chosenSince)});
     }
     return nullptr;
 }
@@ -53,33 +49,37 @@ ChoiceHistory::Start ChoiceHistory::Begin() const
 
 ChoiceHistory::Return ChoiceHistory::GoBack(const Strings& chosen, const JobSnapshot& before)
 {
+    // Most values are new, and quickly found to be so.
     const std::vector<int> selected = m_session.GetSelectedJobs();
-    std::set<int> returning;
+    std::set<int> candidates;
     for (const Choice& choice : m_choices)
         for (const int job : choice.before.FindUnchanged(chosen, selected))
-            returning.insert(job);
+            candidates.insert(job);
     // What only adds to a choice takes none back.
     for (const int job : before.FindUnchanged(chosen, selected))
-        returning.erase(job);
+        candidates.erase(job);
     std::map<const JobSnapshot*, std::vector<int>> jobsOfStates;
-    for (const int job : returning)
-        if (const JobSnapshot* former = FindWayBack(job, chosen, before)) jobsOfStates[former].push_back(job);
+    for (const int job : candidates)
+        if (const JobSnapshot* former = FindFormerState(job, chosen, before))
+            jobsOfStates[former].push_back(job);
 
     QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
     Return back;
     for (const auto& [former, jobs] : jobsOfStates) {
-        Strings kept = chosen;
-        EraseIf(kept, [&](const String& key) { return !all.GetWritten(jobs.front())->IsChosen(key); });
+        std::map<int, WrittenSettings> written;
+        for (const int job : jobs)
+            written.emplace(job, *all.GetWritten(job));
         StrUtl::AppendKeys(former->Restore(jobs), back.changes, true);
         // He has chosen it now, also where the job came with the printer's default.
-        for (const String& key : kept)
-            all.KeepChoice(key);
+        for (const auto& [job, ofJob] : written)
+            for (const String& key : chosen)
+                if (ofJob.IsChosen(key)) all.KeepChoice(job, key);
         back.jobs.insert(back.jobs.end(), jobs.begin(), jobs.end());
     }
     return back;
 }
 
-Strings ChoiceHistory::Add(const Strings& chosen, const Start& start)
+Strings ChoiceHistory::End(const Strings& chosen, const Start& start)
 {
     Strings keys = chosen;
     for (; m_count > start.count && !m_choices.empty(); --m_count) {
@@ -90,23 +90,23 @@ Strings ChoiceHistory::Add(const Strings& chosen, const Start& start)
     SettingRules(m_session).RenewOffers(changes);
 
     Choice choice{keys, start.jobs, JobSnapshot(m_session.GetModel(), &start.jobs)};
-    const std::vector<int> jobs = m_session.GetSelectedJobs();
-    if (std::all_of(jobs.begin(), jobs.end(), [&](int job) { return choice.after.IsSame(start.jobs, job); }))
-        return changes;
+    const auto isChanged = [&](int job) { return !choice.after.IsSame(start.jobs, job); };
+    if (!AnyOf(m_session.GetSelectedJobs(), isChanged)) return changes;
     m_choices.push_back(std::move(choice));
     ++m_count;
     if (m_choices.size() > kMostChoices) m_choices.pop_front();
     return changes;
 }
 
-bool ChoiceHistory::GoBack(const KeyValue& choice)
+bool ChoiceHistory::SolveByGoingBack(const KeyValue& choice)
 {
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
     const JobSnapshot before(m_session.GetModel());
     {
         const ChecksSuspended unchecked(m_session.GetModel());
         m_session.GetModel().SetControlSetting(choice.key, choice.value);
     }
-    const bool isBack = GoBack({choice.key}, before).jobs.size() == m_session.GetSelectedJobs().size();
-    if (!isBack) before.Restore();
-    return isBack;
+    if (!jobs.empty() && GoBack({choice.key}, before).jobs.size() == jobs.size()) return true;
+    before.Restore();
+    return false;
 }

@@ -1,10 +1,11 @@
-// What the jobs were before and after each of the user's last choices. Who takes back all that he has chosen
-// since one of them has the whole job back as it was then. Whatever else has changed meanwhile, such as a
-// cover in its dialog, stays: then the former value is a choice like any other.
+// Lets the user choose back. With A3 in place of A4, other settings may change, too; when he chooses A4
+// again, the job has back all that it had before. If he has chosen more since then, all of that must have its
+// former value again. After a change that was not noted here, such as a cover edited in its dialog, A4 is a
+// choice like any other.
 //
 //     const ChoiceHistory::Start start = history.Begin();
 //     ...                                    // write the value, and what follows from it
-//     history.Add({key}, start);
+//     history.End({key}, start);
 #pragma once
 
 #include "JobSnapshot.h"
@@ -21,23 +22,23 @@ public:
 
     struct Start {
         JobSnapshot jobs;
-        /// Choices added later are parts of this one.
+        /// What is noted after that many choices is part of this one.
         size_t count;
     };
     Start Begin() const;
-    /// The user has chosen these settings in the selected jobs. Those that go back are as they were; answers
-    /// what that has changed.
-    Strings Add(const Strings& chosen, const Start& start);
+    /// Notes the choice of these settings in the selected jobs, if it has changed any. Where the user has
+    /// chosen back, the job has its former state; answers the keywords that this has changed.
+    Strings End(const Strings& chosen, const Start& start);
 
     struct Return {
         std::vector<int> jobs;
         Strings changes;
     };
-    /// The same before anything has followed.
+    /// Only gives jobs back, for who has to know them before he writes what follows in the others.
     Return GoBack(const Strings& chosen, const JobSnapshot& before);
-    /// For a value that is in conflict with what has changed since the jobs had it. True when they have all
-    /// gone back to that; otherwise nothing has changed.
-    bool GoBack(const KeyValue& choice);
+    /// For a value that is in conflict with the present settings. Writes it if that brings all selected jobs
+    /// back to a former state; otherwise changes nothing and answers false.
+    bool SolveByGoingBack(const KeyValue& choice);
 
 private:
     struct Choice {
@@ -46,11 +47,11 @@ private:
         JobSnapshot after;
     };
 
-    /// Null where the job goes nowhere.
-    const JobSnapshot* FindWayBack(int job, const Strings& chosen, const JobSnapshot& before) const;
+    /// The state that the job has again, or null.
+    const JobSnapshot* FindFormerState(int job, const Strings& chosen, const JobSnapshot& before) const;
 
     JPUISession& m_session;
     std::deque<Choice> m_choices;
-    /// Of all choices, also of those that are forgotten.
+    /// With those that are forgotten.
     size_t m_count = 0;
 };

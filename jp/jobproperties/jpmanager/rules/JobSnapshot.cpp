@@ -2,6 +2,7 @@
 
 #include "BorrowedModel.h"
 #include "JobEntries.h"
+#include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -186,12 +187,17 @@ bool JobSnapshot::IsCurrent() const
 std::vector<int> JobSnapshot::FindUnchanged(const Strings& keys, std::vector<int> jobs) const
 {
     for (const String& key : keys) {
+        if (jobs.empty()) break;
         const auto former = std::find_if(m_state->settings.begin(), m_state->settings.end(),
                                          [&](const State::Values& values) { return values.key == key; });
         EraseIf(jobs, [&](int job) {
             if (key == Key::QZMMInUse) return HasOtherEntries(job);
+            // The printer lacks it, or it is the size of a medium within its family, and there is none.
+            if (former == m_state->settings.end() ||
+                (key == Key::QZSizeName && !IsMedium(m_model->GetSetting(Key::QZPCMID, job))))
+                return false;
             const String present = m_model->GetSetting(key, job);
-            if (former == m_state->settings.end() || former->ofJobs[job] != present) return true;
+            if (former->ofJobs[job] != present) return true;
             const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo({key, present});
             return size && IsChanged({size->GetWidthKey(), size->GetHeightKey()}, job);
         });

@@ -1,6 +1,6 @@
 // Everything that the selected jobs have at one moment: settings, mixed media, mappings, and the media of
 // extra sheets. Cancel, Reset and refused conflicts all go back to one. Whoever takes it need not know what
-// will change.
+// will change. "Now" is what the model has.
 #pragma once
 
 #include "jp/core/String.h"

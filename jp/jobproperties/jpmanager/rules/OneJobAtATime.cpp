@@ -175,7 +175,7 @@ int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting)
 {
     int result = CheckInEachJob(session, setting);
     if (result >= 0) result = session.GetModel().SetControlSetting(setting.key, setting.value);
-    return IsConflict(result) && session.GetChoiceHistory().GoBack(setting) ? kOk : result;
+    return IsConflict(result) && session.GetChoiceHistory().SolveByGoingBack(setting) ? kOk : result;
 }
 
 bool SetOrSolveInEachJob(JPUISession& session, const KeyValue& setting, wxWindow* parent)

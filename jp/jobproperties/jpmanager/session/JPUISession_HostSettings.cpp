@@ -241,7 +241,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     // Who names a medium of a family has named its size.
     if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
     rules.FollowChangesSince(before);
-    m_choiceHistory->Add(chosen, start);
+    m_choiceHistory->End(chosen, start);
     const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
                            BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))

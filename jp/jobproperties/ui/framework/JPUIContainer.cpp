@@ -136,12 +136,12 @@ bool JPUIContainer::Choose(JPUIBase& control, const std::function<int()>& write)
     const bool isDone = HandleConstraint(&control, write());
     Strings chosen;
     control.GetKeys(chosen);
-    const Strings changes = Session().GetChoiceHistory().Add(chosen, start);
+    const Strings broughtBack = Session().GetChoiceHistory().End(chosen, start);
     if (!control.IsInDialog()) {
-        Session().ShowChanges(changes, true);
+        Session().ShowChanges(broughtBack, true);
     } else {
         // The windows behind a dialog are told when it closes.
-        for (const String& key : changes)
+        for (const String& key : broughtBack)
             UpdateUIFromControl(key, nullptr);
     }
     return isDone;

@@ -174,7 +174,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     for (const int job : back.jobs)
         before.erase(job);
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, start), keys, true);
+    StrUtl::AppendKeys(session.GetChoiceHistory().End(chosen, start), keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     // Also after a conflict, which was solved in view of one job's medium.

@@ -18,7 +18,7 @@ public:
     const String& operator[](size_t job) const { return *(*m_values)[job]; }
     Strings GetAll() const;
     /// No job has got another value since one was copied from the other.
-    bool IsCopyOf(const JobValues& other) const { return m_values.IsShared(other.m_values); }
+    bool IsCopyOf(const JobValues& other) const { return m_values.SharesWith(other.m_values); }
 
     void Append(const String& value, int count = 1);
     void Erase(size_t job);

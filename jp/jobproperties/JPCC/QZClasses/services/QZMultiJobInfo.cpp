@@ -251,9 +251,14 @@ int QZMultiJobInfo::SetJobMixedMediaSettings(int job, const KeyValues& mixedMedi
 
 void QZMultiJobInfo::KeepChoice(const String& keyword)
 {
-    const KeyValue printerDefault(keyword, m_model->GetPrinterDefaultOption(keyword));
     for (const int job : m_selectedJobs)
-        if (CheckJobIndex(job)) m_jobs[job].written.SetChosen(printerDefault, true);
+        KeepChoice(job, keyword);
+}
+
+void QZMultiJobInfo::KeepChoice(int job, const String& keyword)
+{
+    if (CheckJobIndex(job))
+        m_jobs[job].written.SetChosen({keyword, m_model->GetPrinterDefaultOption(keyword)}, true);
 }
 
 void QZMultiJobInfo::ForgetChoice(int job, const String& keyword)

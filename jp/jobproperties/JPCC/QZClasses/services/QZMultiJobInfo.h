@@ -51,6 +51,7 @@ public:
     /// The user has chosen this for the selected jobs. Those that came with the printer's default no longer
     /// keep to it, even if it means the same today.
     void KeepChoice(const String& keyword);
+    void KeepChoice(int job, const String& keyword);
     void ForgetChoice(int job, const String& keyword);
 
     // And back; lists of settings grow.

@@ -33,7 +33,7 @@ void Write(JPUISession& session, const KeyValues& settings)
     session.GetModel().SetControlsSettings(settings, false, true);
     const Strings chosen = keys;
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(session.GetChoiceHistory().Add(chosen, start), keys, true);
+    StrUtl::AppendKeys(session.GetChoiceHistory().End(chosen, start), keys, true);
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
     session.ShowChanges(keys, true);

@@ -207,7 +207,7 @@ bool BookletModes::Select(LayoutMode mode)
         RestoreJobs(m_session, start.jobs);
         return false;
     }
-    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, start);
+    m_session.GetChoiceHistory().End({Key::QZRIPBooklet}, start);
     CoverAgain();
     m_session.ShowChanges(start.jobs.GetChanges(), true);
     return true;
@@ -351,7 +351,7 @@ void BookletModes::CoverAgain() const
         model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
     model.LoadSelectedJobsControls(keys);
     rules.FollowChangesSince(before);
-    m_session.GetChoiceHistory().Add(keys, start);
+    m_session.GetChoiceHistory().End(keys, start);
 }
 
 // ---------------------------------------------------------------------- Back to the defaults
@@ -361,7 +361,7 @@ void BookletModes::Reset()
     Remember();
     const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     WriteDefaults();
-    m_session.GetChoiceHistory().Add({Key::QZRIPBooklet}, start);
+    m_session.GetChoiceHistory().End({Key::QZRIPBooklet}, start);
     m_session.ShowChanges(start.jobs.GetChanges(), true);
 }
 

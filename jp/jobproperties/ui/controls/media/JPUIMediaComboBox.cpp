@@ -203,7 +203,7 @@ void JPUIMediaComboBox::ChooseMedium()
     }
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
-    Session().GetChoiceHistory().Add({Key::QZPCMID}, start);
+    Session().ShowChanges(Session().GetChoiceHistory().End({Key::QZPCMID}, start), !IsInDialog());
     Session().UpdateUIFromControl(Key::QZPCMID);
 }
 

@@ -621,7 +621,7 @@ TEST_F(FamilyCovers, LeaveASizeThatWasChosenWithItsFamilyWhenAnEarlierChoiceIsTa
     const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
     Set({{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}});
     GetRules().FollowChangesSince(before);
-    session->GetChoiceHistory().Add({QZPCMID, QZSizeName}, start);
+    session->GetChoiceHistory().End({QZPCMID, QZSizeName}, start);
     Change({QZDuplex, former});
     EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZSizeName) + " " + Get(0, PageSize), "200 SRA3 SRA3");
 }

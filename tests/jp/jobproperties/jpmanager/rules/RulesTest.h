@@ -61,7 +61,7 @@ protected:
         const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
         Set({setting});
         Strings changed = GetRules().FollowChange({setting.key}, before);
-        StrUtl::AppendKeys(session->GetChoiceHistory().Add({setting.key}, start), changed, true);
+        StrUtl::AppendKeys(session->GetChoiceHistory().End({setting.key}, start), changed, true);
         return changed;
     }
 

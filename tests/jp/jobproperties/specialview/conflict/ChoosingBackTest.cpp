@@ -39,7 +39,7 @@ protected:
             conflict.Apply();
         }
         rules.FollowChange({setting.key}, before);
-        Session().GetChoiceHistory().Add({setting.key}, start);
+        Session().GetChoiceHistory().End({setting.key}, start);
         return true;
     }
     /// What it is printed on.

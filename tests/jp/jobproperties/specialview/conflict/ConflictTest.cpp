@@ -799,8 +799,8 @@ TEST_F(Conflicts, WhoReturnsToAStapleHasAnOutputThatTheJobsOwnPrinterAllows)
             Answer("OK", [](Driver&) {});
             window.Choose(Key::QZStapler, "2 at the top");
             window.Press("Reset");
-            // Alone, it has its booklet back, which was in conflict.
-            if (jobs.size() == 1) Answer("OK", [](Driver&) {});
+            // It has its booklet back, which was in conflict.
+            Answer("OK", [](Driver&) {});
             window.Choose(Key::QZStapler, "2 at the top");
             EXPECT_EQ(JobSetting(job, Key::QZOutputBin), "Tray1") << jobs.front();
         });

@@ -49,7 +49,7 @@ protected:
         const SettingRules::Memory before = GetRules().Remember(keywords);
         session->PopulatePaperCatalog(medium, true);
         GetRules().FollowChangesSince(before);
-        session->GetChoiceHistory().Add({QZPCMID}, start);
+        session->GetChoiceHistory().End({QZPCMID}, start);
     }
     String GetPaper() const
     {
