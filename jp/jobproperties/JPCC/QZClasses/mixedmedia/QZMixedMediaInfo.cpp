@@ -31,7 +31,9 @@ bool SetForEachJob(QZMixedMediaInfo& info, int job, int (QZMixedMediaInfo::*set)
 {
     std::vector<int> selected;
     if (job == kSelectedJobs) info.m_model->GetJobSelected(selected);
-    if (selected.size() < 2) return false;
+    // One of them may be written alone.
+    const bool isShared = info.m_settings && info.m_settings->GetCurrentJobs().size() > 1;
+    if (selected.empty() || (selected.size() < 2 && !isShared)) return false;
     for (const int one : selected)
         (info.*set)(one);
     return true;
