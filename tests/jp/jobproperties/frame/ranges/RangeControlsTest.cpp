@@ -244,6 +244,25 @@ TEST_F(RangeControls, FittingThePagePutsThePercentageBack)
     EXPECT_EQ(JobSetting(0, Key::QZAutoScaling), "False");
 }
 
+TEST_F(RangeControls, APercentageEndsTheFittingOfAJobOfAnotherPrinter)
+{
+    // Each printer has a keyword of its own for it.
+    Give("101", R"("QZAutoScaling": "True")");
+    Give("109", R"("QZScaleToFit": "FitToPage")");
+    for (const JobIds& jobs : {JobIds{"109", "101"}, JobIds{"101", "109"}}) {
+        Edit(jobs, [&](Driver& window) {
+            window.Press("Layout");
+            Click(window.Within(Key::QZScale).All<wxRadioButton>().at(0));
+            window.Type(Key::QZScale, "90");
+            window.Press("OK");
+        });
+        for (const int job : {0, 1}) {
+            EXPECT_EQ(Outgoing("QZScale", job), "90");
+            EXPECT_EQ(Outgoing(jobs[job] == "101" ? "QZAutoScaling" : "QZScaleToFit", job), "False");
+        }
+    }
+}
+
 TEST_F(RangeControls, EachWayOfFittingHasAButton)
 {
     ReplaceInDescription(R"(\*QZAutoScaling True/On: "")", "$&\n*QZAutoScaling Fill/Fill the sheet: \"\"");
