@@ -22,6 +22,14 @@ bool IsOfEntries(const String& key)
     return key == Key::QZMMInUse || key == Key::QZSubsetFinishingInUse;
 }
 
+/// Of a family, that in the size in which the job gets it.
+String GetMediumOfJob(const JPUISession& session, const String& medium, int job)
+{
+    String family;
+    session.GetPCFMIdFromPCMId(medium, family);
+    return family.empty() ? session.GetMediumInWantedSize(medium, job) : medium;
+}
+
 int CheckOnOwnPrinter(JobManager& jobs, int job, const KeyValue& setting)
 {
     const QZControlInfo& printer = jobs.TurnTo(job).manager.GetModel();
@@ -48,12 +56,14 @@ OneJobAtATime::~OneJobAtATime()
     for (const String& key : m_written)
         StrUtl::SetOrAppend(settings, {key, m_model.FindSettingControl(key)->GetMultipleJobsSetting(m_jobs)});
     Show(settings);
+    if (m_model.GetPaperCatalog()) m_model.GetPaperCatalog()->TurnTo(kSelectedJobs);
 }
 
 void OneJobAtATime::TurnTo(int job)
 {
     m_job = job;
     m_model.m_loadedJobs = {job};
+    if (m_model.GetPaperCatalog()) m_model.GetPaperCatalog()->TurnTo(job);
     Show(GetSettingsOf(job));
 }
 
@@ -123,20 +133,25 @@ void OneJobAtATime::Show(const KeyValues& settings)
         m_model.SetControlCurrentSetting(setting.key, setting.value);
 }
 
-void PrepareFamilyOf(const JPUISession& session, const String& member)
+void PrepareFamilyOf(const JPUISession& session, const String& medium)
 {
     const QZControlInfo& model = session.GetModel();
     if (!model.IsPCFamilySupported()) return;
-    String family;
-    session.GetPCFMIdFromPCMId(member, family);
-    const auto getSize = [&](const KeyValues& medium) {
-        return StrUtl::GetValue(medium, model.GetPaperSizeKey());
+    const auto getSize = [&](const KeyValues& settings) {
+        return StrUtl::GetValue(settings, model.GetPaperSizeKey());
     };
-    KeyValues first, own;
-    session.GetPaperCatalogItemPPDvalues(family, first);
-    session.GetPPDValuesForPCMId(member, own);
-    if (getSize(first) == getSize(own)) family.clear();
-    model.GetPaperCatalog()->SetFamiliesInUse({model.GetSetting(Key::QZPCMID), family});
+    std::map<int, Strings> families;
+    for (const int job : model.m_loadedJobs) {
+        const String member = GetMediumOfJob(session, medium, job);
+        String family;
+        session.GetPCFMIdFromPCMId(member, family);
+        KeyValues first, own;
+        session.GetPaperCatalogItemPPDvalues(family, first);
+        session.GetPPDValuesForPCMId(member, own);
+        families[job] = {model.GetSetting(Key::QZPCMID, job)};
+        if (getSize(first) != getSize(own)) families[job].push_back(family);
+    }
+    model.GetPaperCatalog()->SetFamiliesInUse(families);
 }
 
 int CheckInEachJob(JPUISession& session, const KeyValue& setting)

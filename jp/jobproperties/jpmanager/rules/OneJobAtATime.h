@@ -39,9 +39,9 @@ private:
     Strings m_written;
 };
 
-/// For a medium of the catalog, before its option is checked. What stands against the first size of a family
-/// counts only where that size comes.
-void PrepareFamilyOf(const JPUISession& session, const String& member);
+/// For a medium of the catalog, or a family of which each job gets the medium in its own size, before the
+/// option is checked. What stands against the first size of a family counts only where that size comes.
+void PrepareFamilyOf(const JPUISession& session, const String& medium);
 
 /// What the job's own printer would answer to the setting if each of the loaded jobs were edited alone: 0, or
 /// the first conflict, which the model then has on record. Nothing is written.

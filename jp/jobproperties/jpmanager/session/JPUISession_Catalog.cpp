@@ -36,15 +36,6 @@ int ToSessionForm(int result, const QZControlInfo& model, KeyValues& settings)
     return kOk;
 }
 
-/// That on which a job is printed: an option, or the lengths of a custom size.
-KeyValue GetSheetSize(const QZControlInfo& model, int job)
-{
-    const KeyValue paper = GetPaperOfJob(model, job, {});
-    const QZCustomSizeInfo* lengths = model.FindCustomSizeInfo(paper);
-    return lengths ? KeyValue(kPageSize.customSize, lengths->GetSizeString(L" ", L"Point", job))
-                   : KeyValue(kPageSize.size, paper.value);
-}
-
 /// The family itself where it does not come in that size.
 String FindMedium(const QZControlInfo& model, const String& family, const KeyValue& size)
 {
@@ -63,6 +54,14 @@ String FindMedium(const QZControlInfo& model, const String& family, const KeyVal
     return member.empty() ? family : member;
 }
 }  // namespace
+
+KeyValue session::GetSheetSize(const QZControlInfo& model, int job)
+{
+    const KeyValue paper = GetPaperOfJob(model, job, {});
+    const QZCustomSizeInfo* lengths = model.FindCustomSizeInfo(paper);
+    return lengths ? KeyValue(kPageSize.customSize, lengths->GetSizeString(L" ", L"Point", job))
+                   : KeyValue(kPageSize.size, paper.value);
+}
 
 int JPUISession::GetUIPaperCatalogInfo(KeyValues& headers, std::vector<Strings>& rows) const
 {

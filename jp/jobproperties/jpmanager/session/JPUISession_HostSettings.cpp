@@ -133,6 +133,17 @@ bool HasNewPaper(const QZControlInfo& model, int job, const JobSnapshot& before)
     return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
 }
 
+/// And no size, so that the job keeps its own where the family has it.
+bool NamesFamilyAlone(const JPUISession& session, const KeyValues& named)
+{
+    const QZControlInfo& model = session.GetModel();
+    const String medium = StrUtl::GetValue(named, Key::QZPCMID);
+    String family;
+    session.GetPCFMIdFromPCMId(medium, family);
+    return model.IsPCFamilySupported() && IsMedium(medium) && family.empty() &&
+           !HasKey(named, Key::QZSizeName) && !HasKey(named, model.GetPaperSizeKey());
+}
+
 void DropFinishingSets(QZControlInfo& model)
 {
     const KeyValue every(String(), L"-1");
@@ -197,10 +208,7 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
         m_model.ConvertSettingToUI(written.front().key, written.front().value);
-        if (setting.key == Key::QZPCMID)
-            PrepareFamilyOf(*this, written.front() == setting
-                                       ? GetMediumInPresentSize(setting.value, kSelectedJobs)
-                                       : setting.value);
+        if (setting.key == Key::QZPCMID) PrepareFamilyOf(*this, setting.value);
         return IsPossible(setting) && !IsEndedByBooklet(*this, written.front()) && FollowHost({setting}, [&] {
                    return SetOrSolveInEachJob(*this, {setting.key, written.front().value}, GetPICParentWnd());
                });
@@ -234,8 +242,13 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         if (ResizesImposedSheets(properties)) return giveUp();
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);
+        std::map<int, KeyValue> wanted;
+        for (const int job : NamesFamilyAlone(*this, named) ? GetSelectedJobs() : std::vector<int>())
+            wanted.emplace(job, GetWantedSize(job));
         EnablePCRelatedControls();
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
+        for (const auto& [job, size] : wanted)
+            m_sizesOfMedia[job] = {GetSheetSize(m_model, job), size};
     }
     Strings chosen = KeysOf(named);
     // Who names a medium of a family has named its size.
@@ -317,8 +330,14 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
     if (paper.GetMedium().empty() || !(isResized || HasKey(named, Key::QZPCMID)) ||
         StrUtl::GetValue(named, Key::QZSizeName) == kCustomSizeName)
         return {};
+    KeyValues choices = named;
+    if (NamesFamilyAlone(*this, named)) {
+        const String family = StrUtl::GetValue(named, Key::QZPCMID);
+        KeyValue& sizeName = choices.emplace_back(Key::QZSizeName);
+        GetSizeNameForPCMid(family, GetMediumInWantedSize(family, kSelectedJobs), sizeName.value);
+    }
     KeyValues properties =
-        paper.Complete(named, KeysOf(paper.GetSettingsOfMedium()), m_server.m_bAllowCustomSizeWithPC);
+        paper.Complete(choices, KeysOf(paper.GetSettingsOfMedium()), m_server.m_bAllowCustomSizeWithPC);
     EraseIf(properties, [&](const KeyValue& property) {
         return (HasKey(named, property.key) && property != KeyValue(Key::QZPCMID, kNoMedium)) ||
                property == KeyValue(m_model.GetCustomPaperSizeKey(), kNoCustomSize);
@@ -431,6 +450,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         const auto range = rules.Allows(pair.key) ? rules.GetRange(pair.key) : std::nullopt;
         return range && range->GetNearest(LeadingNumber(value)) != LeadingNumber(value);
     };
+    PrepareFamilyOf(*this, StrUtl::GetValue(pairs, Key::QZPCMID));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     StrUtl::AppendKeys(KeysOf(written), named, true);
@@ -479,6 +499,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
     if (!std::all_of(pairs.begin(), pairs.end(),
                      [this](const KeyValue& pair) { return MayHostSet(pair) && IsPossible(pair); }))
         return false;
+    PrepareFamilyOf(*this, StrUtl::GetValue(pairs, Key::QZPCMID));
     const ConstraintsSuspended amongThemselves(m_model, KeysOf(pairs));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);

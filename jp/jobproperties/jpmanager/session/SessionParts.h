@@ -28,6 +28,9 @@ inline bool SameNoCase(const wxString& a, const wxString& b)
     return a.CmpNoCase(b) == 0;
 }
 
+/// That on which a job is printed: an option, or the lengths of a custom size.
+KeyValue GetSheetSize(const QZControlInfo& model, int job);
+
 /// For a host, whatever the locale.
 inline SDMList MakeHostsSettings(KeyValues settings)
 {

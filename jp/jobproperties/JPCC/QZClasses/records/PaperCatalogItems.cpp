@@ -387,6 +387,7 @@ int PaperCatalogItems::SetConstraints(ContinueCallback goOn, void* user)
 int PaperCatalogItems::AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes)
 {
     m_excludingSizeAlone.clear();
+    m_familiesOfJobs.clear();
     m_inUse.clear();
     const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
     bool byCoverTray = false;
@@ -492,12 +493,22 @@ void PaperCatalogItems::DisablePaperConstraints(bool disable)
     UpdateSizeConstraints(-1);
 }
 
-void PaperCatalogItems::SetFamiliesInUse(const Strings& ids)
+void PaperCatalogItems::SetFamiliesInUse(const std::map<int, Strings>& idsOfJobs)
 {
-    std::set<int> changed = std::exchange(m_inUse, {});
-    for (const String& id : ids)
-        m_inUse.insert(GetItemIndex(id));
-    changed.insert(m_inUse.begin(), m_inUse.end());
+    m_familiesOfJobs = idsOfJobs;
+    TurnTo(kSelectedJobs);
+}
+
+void PaperCatalogItems::TurnTo(int job)
+{
+    const std::set<int> former = std::exchange(m_inUse, {});
+    for (const auto& [owner, ids] : m_familiesOfJobs)
+        if (owner == job || owner == kSelectedJobs || job == kSelectedJobs)
+            for (const String& id : ids)
+                m_inUse.insert(GetItemIndex(id));
+    std::vector<int> changed;
+    std::set_symmetric_difference(former.begin(), former.end(), m_inUse.begin(), m_inUse.end(),
+                                  std::back_inserter(changed));
     for (const int item : changed)
         if (IsItem(item)) UpdateSizeConstraints(item);
 }

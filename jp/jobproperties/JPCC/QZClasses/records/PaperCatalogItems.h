@@ -73,7 +73,8 @@ public:
     bool IsItemPPDValuesConstrained(int item) const;
     void SetLoadedMedia(const std::map<String, String>& trays) override;
     void DisablePaperConstraints(bool disable) override;
-    void SetFamiliesInUse(const Strings& ids) override;
+    void SetFamiliesInUse(const std::map<int, Strings>& idsOfJobs) override;
+    void TurnTo(int job) override;
     void SetDynamicConstraint(bool dynamic) override { m_dynamicConstraint = dynamic; }
     /// Appends what excludes the settings of the item, and what excludes its page size.
     void GetItemConstraintInfo(int item, KeyValues& bySettings, KeyValues& byPageSize) const;
@@ -135,6 +136,8 @@ private:
     KeyValues m_headers;
     /// Settings that exclude items by nothing but their page size.
     std::map<std::pair<String, String>, std::vector<int>> m_excludingSizeAlone;
+    std::map<int, Strings> m_familiesOfJobs;
+    /// The items of those that count at present.
     std::set<int> m_inUse;
     bool m_sizesExclude = true;
     Strings m_itemsWithTray;

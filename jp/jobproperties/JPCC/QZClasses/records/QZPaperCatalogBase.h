@@ -92,8 +92,11 @@ public:
     virtual void SetLoadedMedia(const std::map<String, String>& /*trays*/) {}
     /// Switches what the page sizes of the items exclude off (true) or back on.
     virtual void DisablePaperConstraints(bool /*disable*/) {}
-    /// Those that the jobs have, or get in their present size, which speaks for itself.
-    virtual void SetFamiliesInUse(const Strings& /*ids*/) {}
+    /// Those that each job has, or gets in another than their first size: what stands against that size does
+    /// not count for the job.
+    virtual void SetFamiliesInUse(const std::map<int, Strings>& /*idsOfJobs*/) {}
+    /// Items are judged for this job; with kSelectedJobs, a family that any job has in use is so for all.
+    virtual void TurnTo(int /*job*/) {}
     /// Items are judged by their settings at the time of asking.
     virtual void SetDynamicConstraint(bool /*dynamic*/) {}
 

@@ -122,7 +122,10 @@ bool QZControlInfo::PaperCatalogFamilyItemHasSetting(const String& family, const
 void QZControlInfo::CreateSizeNameOptionsConstraints()
 {
     const String family = GetSetting(Key::QZPCMID);
-    if (m_paperCatalog) m_paperCatalog->SetFamiliesInUse({family});
+    std::map<int, Strings> families = {{kSelectedJobs, {family}}};
+    for (const int job : m_loadedJobs)
+        families[job] = {GetSetting(Key::QZPCMID, job)};
+    if (m_paperCatalog) m_paperCatalog->SetFamiliesInUse(families);
     const QZOptionControl* sizeNames = FindOptionControl(Key::QZSizeName);
     const QZOptionControl* pageSizes = FindPageSizeControl(*this);
     if (family.empty() || family == L"-1" || IsUnknownSetting(family) || !sizeNames || !pageSizes) return;

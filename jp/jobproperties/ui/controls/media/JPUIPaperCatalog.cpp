@@ -69,7 +69,8 @@ public:
     bool CanTake(const CatalogMedium& medium) override
     {
         const JobsOfMedia differing = GetJobsOfMedia(medium);
-        PrepareFamilyOf(Session(), differing.empty() ? medium.GetFamilyMember() : String());
+        PrepareFamilyOf(Session(),
+                        medium.GetFamilyMember().empty() ? medium.GetOption() : medium.GetFamilyMember());
         return differing.empty() ? m_catalog.CanJobsTake(medium) : CanTakeEach(differing);
     }
     int TakeOption() override { return m_catalog.JPUIMediaComboBox::SetControlFromUI(); }

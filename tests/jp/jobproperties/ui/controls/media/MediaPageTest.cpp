@@ -436,6 +436,25 @@ TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
     EXPECT_EQ(Outgoing("QZUserPageSize", 1), "SRA3");
 }
 
+TEST_F(MediaPage, EachOfSeveralJobsTakesAFamilyAsIfItWereAlone)
+{
+    UseFamilies();
+    // The family has A4 and, for jobs in A3, SRA3, which comes first and is not stapled at the side.
+    sample.Set("jobs.json", "/111/attributes/QZStapler", "\"2Left\"");
+    Edit({"102", "105"}, [&](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        EXPECT_EQ(JobSetting(0, Key::QZStapler), "2Left");
+        EXPECT_EQ(JobSetting(1, Key::PageSize), "SRA3");
+        EXPECT_EQ(JobSetting(1, Key::QZMMInUse), "False") << "only the first has tabs";
+    });
+    Edit({"102", "111"}, [&](Driver& window) {
+        ExpectAnswer("OK");
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        EXPECT_EQ(JobSetting(0, Key::QZStapler), "2Left");
+        EXPECT_EQ(JobSetting(1, Key::QZStapler), "False");
+    });
+}
+
 TEST_F(MediaPage, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
 {
     UseFamilies();
