@@ -5,6 +5,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <map>
@@ -12,7 +13,7 @@
 
 namespace
 {
-/// Nobody goes back further. Each letter that is typed is one.
+/// For each job: nobody goes back further. Each letter that is typed is one.
 constexpr size_t kMostChoices = 50;
 }  // namespace
 
@@ -94,7 +95,7 @@ Strings ChoiceHistory::End(const Strings& chosen, const Start& start)
     if (!AnyOf(m_session.GetSelectedJobs(), isChanged)) return changes;
     m_choices.push_back(std::move(choice));
     ++m_count;
-    if (m_choices.size() > kMostChoices) m_choices.pop_front();
+    if (m_choices.size() > kMostChoices * m_session.GetJobManager().GetJobCount()) m_choices.pop_front();
     return changes;
 }
 

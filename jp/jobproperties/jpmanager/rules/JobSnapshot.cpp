@@ -45,7 +45,7 @@ struct JobSnapshot::State {
     };
 
     std::vector<int> jobs;
-    std::vector<Values> settings;
+    std::vector<std::shared_ptr<const Values>> settings;
     /// By slot.
     std::map<int, Records> records;
     /// The same, and what the window shows of them all.
@@ -126,11 +126,19 @@ JobSnapshot::JobSnapshot(QZControlInfo& model, const JobSnapshot* former) : m_mo
     model.GetJobSelected(state->jobs);
     Strings keys;
     model.GetModelSettingControls(keys);
-    state->settings.reserve(keys.size());
-    for (String& key : keys)
-        if (const QZSettingControl* control = model.FindSettingControl(key); control && key != Key::QZMMInUse)
-            state->settings.push_back({std::move(key), state->jobs.empty() ? control->m_setting : String(),
-                                       control->m_jobSettings});
+    for (String& key : keys) {
+        const QZSettingControl* control = model.FindSettingControl(key);
+        if (!control || key == Key::QZMMInUse) continue;
+        const size_t place = state->settings.size();
+        const auto kept =
+            former && place < former->m_state->settings.size() ? former->m_state->settings[place] : nullptr;
+        const String shown = state->jobs.empty() ? control->m_setting : String();
+        const bool isSame =
+            kept && kept->key == key && kept->shown == shown && kept->ofJobs.IsCopyOf(control->m_jobSettings);
+        state->settings.push_back(isSame ? kept
+                                         : std::make_shared<const State::Values>(
+                                               State::Values{std::move(key), shown, control->m_jobSettings}));
+    }
     for (const int job : state->jobs)
         state->records.emplace(job, State::Records(model, job));
     if (const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo()) {
@@ -155,7 +163,8 @@ std::vector<int> JobSnapshot::GetJobs(int job) const
 Strings JobSnapshot::GetChanges(const std::vector<int>& jobs) const
 {
     Strings changes;
-    for (const State::Values& former : m_state->settings) {
+    for (const auto& kept : m_state->settings) {
+        const State::Values& former = *kept;
         const QZSettingControl* control = m_model->FindSettingControl(former.key);
         if (!control || (!jobs.empty() && control->m_jobSettings.IsCopyOf(former.ofJobs))) continue;
         const bool isChanged = jobs.empty() ? control->m_setting != former.shown : AnyOf(jobs, [&](int slot) {
@@ -189,7 +198,7 @@ std::vector<int> JobSnapshot::FindUnchanged(const Strings& keys, std::vector<int
     for (const String& key : keys) {
         if (jobs.empty()) break;
         const auto former = std::find_if(m_state->settings.begin(), m_state->settings.end(),
-                                         [&](const State::Values& values) { return values.key == key; });
+                                         [&](const auto& values) { return values->key == key; });
         EraseIf(jobs, [&](int job) {
             if (key == Key::QZMMInUse) return HasOtherEntries(job);
             // The printer lacks it, or it is the size of a medium within its family, and there is none.
@@ -197,7 +206,7 @@ std::vector<int> JobSnapshot::FindUnchanged(const Strings& keys, std::vector<int
                 (key == Key::QZSizeName && !IsMedium(m_model->GetSetting(Key::QZPCMID, job))))
                 return false;
             const String present = m_model->GetSetting(key, job);
-            if (former->ofJobs[job] != present) return true;
+            if ((*former)->ofJobs[job] != present) return true;
             const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo({key, present});
             return size && IsChanged({size->GetWidthKey(), size->GetHeightKey()}, job);
         });
@@ -207,12 +216,15 @@ std::vector<int> JobSnapshot::FindUnchanged(const Strings& keys, std::vector<int
 
 bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const
 {
-    const auto isSame = [job](const State::Values& one, const State::Values& another) {
-        return one.ofJobs.IsCopyOf(another.ofJobs) || one.ofJobs[job] == another.ofJobs[job];
+    const auto isSame = [job](const auto& one, const auto& another) {
+        return one == another || one->ofJobs.IsCopyOf(another->ofJobs) ||
+               one->ofJobs[job] == another->ofJobs[job];
     };
     const State& another = *other.m_state;
     // Of a single job, what the window shows is the newest.
-    const auto hasSameEntries = [&](int slot) {
+    const int slot =
+        m_state->jobs == std::vector<int>{job} && another.jobs == m_state->jobs ? kSelectedJobs : job;
+    const auto hasSameEntries = [&] {
         const auto& one = m_state->mixedMedia.at(slot);
         const auto& other = another.mixedMedia.at(slot);
         return one == other || one->IsSame(*other);
@@ -223,8 +235,7 @@ bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const
             records->second.HasSameContent(another.records.at(job)) &&
             std::equal(m_state->settings.begin(), m_state->settings.end(), another.settings.begin(),
                        another.settings.end(), isSame) &&
-            (m_state->mixedMedia.empty() ||
-             (hasSameEntries(job) && (m_state->jobs != another.jobs || hasSameEntries(kSelectedJobs)))));
+            (m_state->mixedMedia.empty() || hasSameEntries()));
 }
 
 Strings JobSnapshot::Restore(const std::vector<int>& jobs) const
@@ -233,7 +244,8 @@ Strings JobSnapshot::Restore(const std::vector<int>& jobs) const
     const Strings changes = GetChanges(jobs);
     const ChecksSuspended asTheyWere(model);
     Strings loaded;
-    for (const State::Values& former : m_state->settings) {
+    for (const auto& kept : m_state->settings) {
+        const State::Values& former = *kept;
         if (!Has(changes, former.key)) continue;
         loaded.push_back(former.key);
         if (jobs.empty()) model.SetControlSetting(former.key, former.shown);
@@ -285,7 +297,8 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
         else if (mayEndMixedMedia)
             to.ResetMixedMedia(kSelectedJobs, false);
     }
-    for (const State::Values& former : m_state->settings) {
+    for (const auto& kept : m_state->settings) {
+        const State::Values& former = *kept;
         const QZSettingControl* control = from.FindSettingControl(former.key);
         if (!control || !control->IsJob(job)) continue;
         const KeyValue setting(former.key, control->m_jobSettings[job]);
