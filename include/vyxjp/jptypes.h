@@ -68,7 +68,8 @@ typedef struct JPNotificationList {
 typedef int JPW_FINISH_TYPE;
 enum { JPW_FINISH_NONE = 0, JPW_FINISH_STAPLE_OR_PUNCH = 1, JPW_FINISH_HALF_Z_FOLD = 2 };
 
-/* What the ranges of the single media dialogs count. */
+/* What the ranges of the next single media dialog or request count: for MEDIA_UI_FOR_PAGES they are what a
+ * list of entries has as "PageRange", for MEDIA_UI_FOR_SHEETS as "PaperRange". */
 typedef int MEDIA_UI_INTENT;
 enum { MEDIA_UI_FOR_PAGES = 0, MEDIA_UI_FOR_SHEETS = 1 };
 

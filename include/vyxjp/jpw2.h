@@ -115,11 +115,13 @@ JP_API long JPW2SDMFree(void* block);
  *   </Job>
  * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
  * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
+ * The size of a medium from the catalog replaces any other that the ticket names.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
  *     sent with settings that the printer cannot take; whether they go together is not asked.
  *   - `*jobId` names a job: only the action.
  *   - `jobId` is null: settings and action go to the one job whose title is "Name". With several they are
- *     refused, and settings also for a job that the window shows read-only.
+ *     refused, and settings also for a job that the window shows read-only. Without such a job, an action has
+ *     nothing to do, and succeeds.
  *     Type="PDFConvert" or "PDFPrint" hands the children <File Source="..." Output="..." Range="..."/> to the
  *     imposition plug-in. */
 JP_API long JPW2DownloadJob(void* session, const wchar_t* ticket, wchar_t** jobId);

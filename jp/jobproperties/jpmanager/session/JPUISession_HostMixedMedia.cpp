@@ -69,9 +69,18 @@ bool JPUISession::SetPICMediaRanges(const SDMKeyValueList* ranges, bool reset, c
         const int mediaId = LeadingInt(pair.value);
         return !(reset && mediaId == kWholeJob) && GetEntryIndex(mediaId) <= kFinishingOfJob;
     });
-    if (pairs.empty() != isEmpty || !std::all_of(pairs.begin(), pairs.end(), [](const KeyValue& pair) {
-            return IsRangeOfHost(pair.key);
-        }))
+    // All sheets of an entry lie before their pages, or all after them.
+    const auto isOnOtherSide = [&](const KeyValue& pair) {
+        const QZMMSetting* entry = mixedMedia->m_settings->GetSettingData(kSelectedJobs)
+                                       ->GetSetting(GetEntryIndex(LeadingInt(pair.value)));
+        bool isBefore = false;
+        return entry && entry->HasPages() && entry->IsInsertionType() &&
+               QZMMSetting::RevertInsertRange(pair.key, isBefore) != pair.key &&
+               isBefore != entry->m_insertBefore;
+    };
+    if (pairs.empty() != isEmpty || (!reset && AnyOf(pairs, isOnOtherSide)) ||
+        !std::all_of(pairs.begin(), pairs.end(),
+                     [](const KeyValue& pair) { return IsRangeOfHost(pair.key); }))
         return false;
     const bool set = reset ? mixedMedia->ResetMediaRanges(pairs) : mixedMedia->SetMediaRanges(pairs);
     if (const KeyValues sequence = ToKeyValues(order); reset && !sequence.empty())

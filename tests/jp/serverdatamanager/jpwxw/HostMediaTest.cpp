@@ -425,6 +425,18 @@ TEST_F(HostMedia, SheetsNeedAPlaceAndTabsANumber)
     EXPECT_EQ(server.JobAttribute("101", "RangeNum1"), "-1");
 }
 
+TEST_F(HostMedia, AllSheetsOfAnEntryLieOnTheSameSideOfTheirPages)
+{
+    Prepare(L"101");
+    unsigned ids[] = {1, 0};
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Blank", L"5", ids), 0);
+    const JPMMRange after = {L"20^", ids[1]};
+    EXPECT_EQ(JPW2SetSheetMediaRanges(session, &after, 1, false, nullptr), JPW2_FAILED);
+    const JPMMRange before = {L"^20", ids[1]};
+    EXPECT_EQ(JPW2SetSheetMediaRanges(session, &before, 1, false, nullptr), 0);
+    EXPECT_EQ(Saved("101", "RangeNum0"), "^5,^20");
+}
+
 TEST_F(HostMedia, PartsThatAreFinishedApartEndWithTheirSwitch)
 {
     Prepare(L"107");
