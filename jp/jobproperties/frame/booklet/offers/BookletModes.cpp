@@ -203,7 +203,7 @@ bool BookletModes::Select(LayoutMode mode)
     Remember();
     const ScopedFlag entering(m_bEntering);
     const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
-    if (!Enter(mode)) {
+    if (!GoBack(mode) && !Enter(mode)) {
         RestoreJobs(m_session, start.jobs);
         return false;
     }
@@ -211,6 +211,30 @@ bool BookletModes::Select(LayoutMode mode)
     CoverAgain();
     m_session.ShowChanges(start.jobs.GetChanges(), true);
     return true;
+}
+
+/// Where nothing else has changed since the jobs were in the mode, each has all of that again, and its own
+/// type.
+bool BookletModes::GoBack(LayoutMode mode) const
+{
+    QZControlInfo& model = m_session.GetModel();
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    const auto states = m_states.find(mode);
+    const auto wasInMode = [&](int job) { return states->second.count(job) > 0; };
+    if (states == m_states.end() || !std::all_of(jobs.begin(), jobs.end(), wasInMode)) return false;
+    const JobSnapshot before(model);
+    {
+        const ChecksSuspended asTheyWere(model);
+        for (const int job : jobs) {
+            const String type = StrUtl::GetValue(states->second.at(job).settings, Key::QZRIPBooklet);
+            model.SetJobControlSetting(job, {Key::QZRIPBooklet, type});
+        }
+        model.LoadSelectedJobsControls({Key::QZRIPBooklet});
+    }
+    if (m_session.GetChoiceHistory().GoBack({Key::QZRIPBooklet}, before).jobs.size() == jobs.size())
+        return true;
+    before.Restore();
+    return false;
 }
 
 bool BookletModes::Enter(LayoutMode mode) const

@@ -59,6 +59,7 @@ private:
     void RestoreMixedMedia(const std::set<int>& books) const;
     Strings GetKeys() const;
     const States* FindStates(LayoutMode mode) const;
+    bool GoBack(LayoutMode mode) const;
     bool Enter(LayoutMode mode) const;
     bool StartAnew(LayoutMode mode) const;
     void CoverWithPagePaper() const;

@@ -452,6 +452,16 @@ TEST_F(Modes, ACustomizedDriverWithoutMediaOffersNoNewBooklets)
     EXPECT_TRUE(modes->Allows(LayoutMode::Booklet));
 }
 
+TEST_F(Modes, SeveralBookletsComeBackEachAsItsOwnKind)
+{
+    Open({"105", "106"});
+    const JobSnapshot before(Model());
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    EXPECT_EQ(Get(1, QZRIPBooklet), "False");
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(before.GetChanges(), Strings());
+}
+
 TEST_F(Modes, OfSeveralBookletsOnlyWhatTheUserChangesChanges)
 {
     Open({"105", "105"});
