@@ -257,6 +257,13 @@ bool JPUIBase::IsUpdating() const
     return false;
 }
 
+Strings JPUIBase::GetChosenKeys() const
+{
+    Strings keys;
+    GetKeys(keys);
+    return keys;
+}
+
 void JPUIBase::Reload()
 {
     const auto updating = Updating();

@@ -104,6 +104,8 @@ public:
     virtual int SetControlFromUI() { return 0; }
     virtual bool GetControlSetting(String& /*value*/) { return false; }
     virtual int SetControlSetting(const String& /*value*/) { return 0; }
+    /// What the user has chosen in the last one. The other keywords of the control have only followed.
+    virtual Strings GetChosenKeys() const;
     /// What follows a change.
     virtual void UpdateControlSetting() {}
     virtual bool IsCurrentSettingValid() { return true; }

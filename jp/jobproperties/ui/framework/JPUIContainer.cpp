@@ -134,9 +134,7 @@ bool JPUIContainer::Choose(JPUIBase& control, const std::function<int()>& write)
 {
     const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
     const bool isDone = HandleConstraint(&control, write());
-    Strings chosen;
-    control.GetKeys(chosen);
-    const Strings broughtBack = Session().GetChoiceHistory().End(chosen, start);
+    const Strings broughtBack = Session().GetChoiceHistory().End(control.GetChosenKeys(), start);
     if (!control.IsInDialog()) {
         Session().ShowChanges(broughtBack, true);
     } else {

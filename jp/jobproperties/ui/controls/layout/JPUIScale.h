@@ -18,6 +18,7 @@ public:
     void OnConflictResolved() override { Reload(); }
     bool CanUpdate(const wxWindow* source) const override;
     bool IsSettingUnknown() override { return m_pFit->IsSettingUnknown(); }
+    Strings GetChosenKeys() const override { return {m_chosenKey}; }
     bool ValidateSetting(wxWindow** bad) override;
 
     void EnableUI(bool enable) override;
@@ -42,6 +43,7 @@ private:
     /// The option of each button; the first turns fitting off.
     Strings m_fitOptions;
     bool m_bWriting = false;
+    String m_chosenKey = m_strKey;
 };
 
 /// For a printer that fits the page or does not.

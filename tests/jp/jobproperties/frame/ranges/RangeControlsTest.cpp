@@ -235,6 +235,8 @@ TEST_F(RangeControls, FittingThePagePutsThePercentageBack)
         EXPECT_EQ(Setting(Key::QZAutoScaling) + Setting(Key::QZScale), "True100");
         EXPECT_FALSE(window.IsEnabled(Key::QZScale));
         Click(window.Within(Key::QZScale).All<wxRadioButton>().at(0));
+        EXPECT_EQ(Setting(Key::QZScale), "95") << "as before";
+        EXPECT_EQ(window.Shown(Key::QZScale), "95");
         window.Type(Key::QZScale, "5");
         window.Press("OK");
         EXPECT_EQ(dialogs.messages.size(), 1u);

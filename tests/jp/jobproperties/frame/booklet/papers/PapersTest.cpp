@@ -415,6 +415,16 @@ TEST_F(OlderBookletPapers, ACustomSizeBeginsWithTheSidesOfThePages)
     });
 }
 
+TEST_F(BookletPapers, ACoverHasItsMediumAgainWithItsSize)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const JobSnapshot before(Model());
+        for (const char* size : {"SRA3", "A3"})
+            window.Choose(QZBookCoverSize, size);
+        EXPECT_EQ(before.GetChanges(), Strings());
+    });
+}
+
 TEST_F(BookletPapers, AMediumOfTheCatalogBringsItsSizeAndCover)
 {
     Edit({"106"}, [&](Driver& window) {
