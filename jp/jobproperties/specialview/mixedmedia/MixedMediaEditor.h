@@ -66,6 +66,8 @@ public:
         bool entries = false;
         bool coversAndTabs = false;
         bool finishingSubsets = false;
+        /// The settings that forbid any of the first two.
+        Strings reasons = {};
     };
     /// A book with a wrap cover takes entries only in a panel with the strip of sheets.
     Allowed GetAllowed(bool withStrip = false) const;

@@ -76,9 +76,11 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
                       !blocked && !AnyOf(jobs, isImposed) && !mapsMedia &&
                       !m_session.IsSequenceFormat(kSelectedJobs);
     enumMMSettingType kind = MM_NONE;
-    KeyValues bookletCover;
-    allowed.coversAndTabs =
-        allowed.entries && !(hasBooklet && MixedMedia().GetBMCoverSetting(kind, bookletCover, kSelectedJobs));
+    KeyValues cover;
+    const bool hasBookletCover = hasBooklet && MixedMedia().GetBMCoverSetting(kind, cover, kSelectedJobs);
+    allowed.coversAndTabs = allowed.entries && !hasBookletCover;
+    if ((isBook && !withStrip) || blocked || hasBookletCover) allowed.reasons.emplace_back(Key::QZRIPBooklet);
+    if (mapsMedia) allowed.reasons.emplace_back(Key::QZUseSPDMediaMapping);
     return allowed;
 }
 

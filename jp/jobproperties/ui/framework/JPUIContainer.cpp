@@ -29,6 +29,20 @@ bool AskForSolution(long session, wxWindow* parent, const String& title, const S
     if (solution) StrUtl::AppendSets(solution->settings, settings, false);
     return solution.has_value();
 }
+
+/// By its value for this setting, or because none is chosen; no rule says that. A driver's page size is the
+/// application's.
+bool IsHeldByMedium(const JPUISession& session, const String& key)
+{
+    const QZControlInfo& model = session.GetModel();
+    KeyValues related;
+    if (!model.IsPCFamilySupported() || (session.GetUiType().driver && key == Key::PageSize)) return false;
+    model.GetMediaKeysRelatedToPC(related);
+    const std::vector<int> jobs = session.GetSelectedJobs();
+    return HasKey(related, key) && std::all_of(jobs.begin(), jobs.end(), [&](int job) {
+               return session.IsMediaKeyOpen(key, job, true);
+           });
+}
 }  // namespace
 
 JPUIContainer::JPUIContainer(long session, wxWindow* parent, const String& name, const wxPoint& pos,
@@ -326,6 +340,8 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(key, enable);
     control->EnableUI(enable && reasons.empty());
+    if (reasons.empty() && !control->IsThisEnabled() && IsHeldByMedium(Session(), key))
+        reasons.emplace_back(Key::QZPCMID);
     control->SetDisabledKeys(reasons);
 }
 
@@ -347,6 +363,18 @@ void JPUIContainer::EnableUpdatedKey(const String& key)
     Model().GetControlUpdateKeyValues(key, links);
     for (const KeyValue& link : links)
         Session().GetMainUI().EnableControlUI(link.key);
+}
+
+bool JPUIContainer::Describe(const String& key, String& name, String& value)
+{
+    if (!UIContainer_X::Describe(key, name, value)) {
+        SessionWindow& window = Session().GetMainUI();
+        if (window.GetControlUIName(key, name) < 0) return false;
+        window.OptionKeyToDisplayStringUIFormat(key, Model().GetSetting(key), value, kSelectedJobs);
+    }
+    if (value.empty() && IsUnknownSetting(Model().GetSetting(key)) && Session().GetSelectedJobs().size() > 1)
+        value = UILanguageManager::Localize1(L"multiple jobs selected");
+    return true;
 }
 
 void JPUIContainer::OnDocumentSizeEvent(wxCommandEvent&)

@@ -203,28 +203,28 @@ bool UIContainer_X::CloseDropDown()
     return CNPopup::CancelTopmost();
 }
 
-namespace
+bool UIContainer_X::Describe(const String& key, String& name, String& value)
 {
-/// There, or in what is around it.
-UIBase_X* FindControl(wxWindow* container, const String& key)
-{
-    for (wxWindow* window = container; window && !window->IsTopLevel(); window = window->GetParent())
+    UIBase_X* control = nullptr;
+    for (wxWindow* window = this; !control && window && !window->IsTopLevel(); window = window->GetParent())
         if (auto* around = dynamic_cast<UIContainer_X*>(window))
-            if (UIBase_X* control = around->GetUIBaseFromKeyword(key, 0)) return control;
-    return nullptr;
+            control = around->GetUIBaseFromKeyword(key, 0);
+    if (!control) return false;
+    name = control->GetDisplayName();
+    value = control->GetUIText();
+    return true;
 }
-}  // namespace
 
 wxString UIContainer_X::GetDisabledToolTip(const Strings& keys)
 {
     Strings names{String()};
     Strings values{UILanguageManager::Localize(L"This UI is disabled, because of :")};
     for (const String& key : keys) {
-        UIBase_X* control = FindControl(this, key);
-        if (!control) continue;
-        const String& name = control->GetDisplayName();
-        names.push_back(name.empty() ? name : String(name + UILanguageManager::Localize(L": ")));
-        values.push_back(control->GetUIText());
+        String name, value;
+        if (!Describe(key, name, value)) continue;
+        if (!name.empty()) name += name.EndsWith(L":") ? String(L" ") : UILanguageManager::Localize(L": ");
+        names.push_back(name);
+        values.push_back(value);
     }
     return names.size() > 1 ? UIBase_X::MakeToolTipString(this, names, values) : wxString();
 }

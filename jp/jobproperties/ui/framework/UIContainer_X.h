@@ -56,7 +56,7 @@ public:
     /// Closes the drop-down list that is open; false when none is.
     static bool CloseDropDown();
 
-    /// Says which settings hold a control disabled; empty when none of them is shown here.
+    /// Says which settings hold a control disabled; empty when none of them can be described.
     wxString GetDisabledToolTip(const Strings& keys);
 
     wxSize GetBestVirtualSize() const override;
@@ -65,6 +65,10 @@ public:
     bool IsScrollbarShown(int orientation) const override;
     void ScrollWindow(int dx, int dy, const wxRect* rect) override;
     bool HasScrollBars() const { return HasFlag(wxHSCROLL | wxVSCROLL); }
+
+protected:
+    /// The name and value of a setting, as its control here, or in what is around this, shows them.
+    virtual bool Describe(const String& key, String& name, String& value);
 
 private:
     friend class UIBase_X;

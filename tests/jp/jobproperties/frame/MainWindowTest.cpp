@@ -6,6 +6,8 @@
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
+#include <gmock/gmock.h>
+
 #include <wx/dialog.h>
 #include <wx/timer.h>
 
@@ -127,6 +129,29 @@ TEST_F(MainWindow, TheJobChoiceSaysWhichJobsChange)
     EXPECT_EQ(result, JP_RETURN_SAVED);
     EXPECT_NE(Outgoing("QZStapler", 0), "");
     EXPECT_EQ(Outgoing("QZStapler", 1), "");
+}
+
+TEST_F(MainWindow, WhatIsGraySaysWhyAlsoWhereTheReasonIsOnAnotherPage)
+{
+    sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    const struct {
+        std::vector<std::string> jobs;
+        String page, key;
+        const char* reason;
+    } cases[] = {
+        {{"101", "105"}, "Layout", Key::QZScale, "\nBooklet type: +multiple jobs selected"},
+        {{"101", "105"}, "Finishing", Key::QZTUProfileCover, "\nBooklet type: +multiple jobs selected"},
+        {{"106"}, "Media", Attribute::Chapters, "\nBooklet type: +1-up Perfect, Left Binding"},
+        {{"101"}, "Media", Attribute::SubsetFinishing, "\nChapter Start Page.s.: *"},
+        {{"101"}, "Media", Key::QZSizeName, "\nMedia: +None defined"},
+    };
+    for (const auto& row : cases)
+        Run(MakeMainWindow, row.jobs, [&](Driver& window) {
+            window.Press(row.page);
+            EXPECT_FALSE(window.IsEnabled(row.key));
+            EXPECT_THAT(window.Find(row.key)->GetToolTipText().utf8_string(),
+                        testing::ContainsRegex(row.reason));
+        });
 }
 
 TEST_F(MainWindow, SubGroupsFoldAndStayFolded)

@@ -335,6 +335,15 @@ void JPUIMixedMedia::UpdateButtons()
     if (m_chapters) m_chapters->EnableUI(entries);
     if (m_subsetFinishing)
         m_subsetFinishing->EnableUI(entries && allowed.finishingSubsets && !m_chapters->GetUIText().empty());
+
+    for (JPUIBase* control :
+         std::initializer_list<JPUIBase*>{m_buttons[DefineCover], m_buttons[NewRange], m_buttons[NewInsert],
+                                          m_buttons[NewTab], m_chapters})
+        if (control) control->SetDisabledKeys(allowed.reasons);
+    if (m_subsetFinishing)
+        m_subsetFinishing->SetDisabledKeys(!entries                   ? allowed.reasons
+                                           : allowed.finishingSubsets ? Strings{m_chapters->GetKey()}
+                                                                      : Strings{Key::QZPadPrinting});
 }
 
 bool JPUIMixedMedia::CanEdit(const std::vector<int>& selected) const
