@@ -246,20 +246,16 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
                                   {}, TMPLT_LOCAL);
         ASSERT_EQ(session->ApplyJobTemplate(L"Plain", TMPLT_LOCAL), kOk);
     };
-    const auto coverInPlaceOfBooklet = [this] {
-        const SettingRules::Memory before = GetRules().Remember({QZRIPBooklet, QZBkCover});
-        {
-            const ChecksSuspended solved(Model());
-            Set({{QZRIPBooklet, "False"}, {QZBkCover, "PrintFront"}});
-        }
-        GetRules().FollowSolutionSince(before);
-    };
     const struct {
         const char* what;
         const char* job;
         std::vector<std::function<void()>> acts;
         const char* paper;
     } ways[] = {
+        {"it has come back with the mode",
+         "101",
+         {gangup, printOn("21"), normal, none, gangup, none},
+         "-1 A4 Plain Medium None"},
         {"no binder takes it", "106", {gangup, printOn("21"), booklet}, "-1 A4 Plain Medium None"},
         {"nor after a look at another mode",
          "106",
