@@ -99,15 +99,15 @@ Strings ChoiceHistory::End(const Strings& chosen, const Start& start)
     return changes;
 }
 
-bool ChoiceHistory::SolveByGoingBack(const KeyValue& choice)
+bool ChoiceHistory::GoBackWith(const String& key, const std::function<void()>& write)
 {
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     const JobSnapshot before(m_session.GetModel());
     {
         const ChecksSuspended unchecked(m_session.GetModel());
-        m_session.GetModel().SetControlSetting(choice.key, choice.value);
+        write();
     }
-    if (!jobs.empty() && GoBack({choice.key}, before).jobs.size() == jobs.size()) return true;
+    if (!jobs.empty() && GoBack({key}, before).jobs.size() == jobs.size()) return true;
     before.Restore();
     return false;
 }

@@ -36,9 +36,10 @@ public:
     };
     /// Only gives jobs back, for who has to know them before he writes what follows in the others.
     Return GoBack(const Strings& chosen, const JobSnapshot& before);
-    /// For a value that is in conflict with the present settings. Writes it if that brings all selected jobs
-    /// back to a former state; otherwise changes nothing and answers false.
-    bool SolveByGoingBack(const KeyValue& choice);
+    /// For values of that setting which may be in conflict with the present ones: `write` is not checked. If
+    /// it brings all selected jobs back to a former state, they have that; otherwise nothing has changed, and
+    /// the answer is false.
+    bool GoBackWith(const String& key, const std::function<void()>& write);
 
 private:
     struct Choice {

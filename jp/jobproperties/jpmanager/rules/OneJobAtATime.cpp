@@ -188,9 +188,10 @@ int CheckInEachJob(JPUISession& session, const KeyValue& setting)
 
 int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting)
 {
+    const auto write = [&] { return session.GetModel().SetControlSetting(setting.key, setting.value); };
     int result = CheckInEachJob(session, setting);
-    if (result >= 0) result = session.GetModel().SetControlSetting(setting.key, setting.value);
-    return IsConflict(result) && session.GetChoiceHistory().SolveByGoingBack(setting) ? kOk : result;
+    if (result >= 0) result = write();
+    return IsConflict(result) && session.GetChoiceHistory().GoBackWith(setting.key, write) ? kOk : result;
 }
 
 bool SetOrSolveInEachJob(JPUISession& session, const KeyValue& setting, wxWindow* parent)

@@ -104,7 +104,7 @@ public:
     virtual int SetControlFromUI() { return 0; }
     virtual bool GetControlSetting(String& /*value*/) { return false; }
     virtual int SetControlSetting(const String& /*value*/) { return 0; }
-    /// What the user has chosen in the last one. The other keywords of the control have only followed.
+    /// Those that the user's last change was about. Other keywords of the control have only followed.
     virtual Strings GetChosenKeys() const;
     /// What follows a change.
     virtual void UpdateControlSetting() {}

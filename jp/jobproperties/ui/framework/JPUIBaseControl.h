@@ -7,7 +7,6 @@
 #pragma once
 
 #include "JPUIBase.h"
-#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 #include <map>
 
@@ -97,5 +96,5 @@ private:
     /// Whose options it offers: a pop-up of the summary is for one job, which may be of another printer.
     QZControlInfo& m_printer;
     /// What each job had before the change whose consequences are due.
-    SettingRules::Memory m_formerSettings;
+    std::map<int, KeyValues> m_formerSettings;
 };

@@ -222,19 +222,13 @@ bool BookletModes::GoBack(LayoutMode mode) const
     const auto states = m_states.find(mode);
     const auto wasInMode = [&](int job) { return states->second.count(job) > 0; };
     if (states == m_states.end() || !std::all_of(jobs.begin(), jobs.end(), wasInMode)) return false;
-    const JobSnapshot before(model);
-    {
-        const ChecksSuspended asTheyWere(model);
+    return m_session.GetChoiceHistory().GoBackWith(Key::QZRIPBooklet, [&] {
         for (const int job : jobs) {
             const String type = StrUtl::GetValue(states->second.at(job).settings, Key::QZRIPBooklet);
             model.SetJobControlSetting(job, {Key::QZRIPBooklet, type});
         }
         model.LoadSelectedJobsControls({Key::QZRIPBooklet});
-    }
-    if (m_session.GetChoiceHistory().GoBack({Key::QZRIPBooklet}, before).jobs.size() == jobs.size())
-        return true;
-    before.Restore();
-    return false;
+    });
 }
 
 bool BookletModes::Enter(LayoutMode mode) const
