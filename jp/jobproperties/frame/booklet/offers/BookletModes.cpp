@@ -243,25 +243,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
     WriteDefaults();
-    const KeyValue type(Key::QZRIPBooklet, GetFirstType(model, mode));
-    // A job whose printer lacks the mode stays as it is.
-    const auto share = [&](const KeyValue& setting) {
-        for (const int job : m_session.GetSelectedJobs())
-            if (model.GetMultiJobInfo()->IsOffered(job, type.key, type.value))
-                model.SetJobControlSetting(job, setting);
-        model.LoadSelectedJobsControls({setting.key});
-    };
-    if (!IsDefinite(model.GetSetting(Key::PageSize))) {
-        String standard;
-        model.GetControlPPDDefault(Key::PageSize, standard);
-        share({Key::PageSize, standard});
-    }
-    // Duplex jobs stay so, whichever edge they turn on and whatever their printers call that.
-    const auto isOneSided = [&](int job) { return model.GetSetting(Key::QZDuplex, job) == kFalse; };
-    if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)) &&
-        AnyOf(m_session.GetSelectedJobs(), isOneSided))
-        share({Key::QZDuplex, kFalse});
-    if (!SetOrSolveInEachJob(m_session, type)) return false;
+    if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
     rules.FollowChangesSince(before);
     if (mode == LayoutMode::Booklet) {
         CoverAgain();

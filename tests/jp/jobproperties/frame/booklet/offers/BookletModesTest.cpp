@@ -306,10 +306,11 @@ TEST_F(Modes, EachJobHasABookletOfItsOwn)
 {
     Open({"101", "101"});
     SetIn(1, {QZDuplex, "TopTop"});
-    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
-    EXPECT_EQ(Get(1, QZDuplex), "False");
-    SetIn(1, {QZBookletCreep, "Thick"});
     SetIn(1, {PageSize, "A3"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, PageSize) + " " + Get(0, QZDuplex), "A4 False");
+    EXPECT_EQ(Get(1, PageSize) + " " + Get(1, QZDuplex), "A3 TopTop");
+    SetIn(1, {QZBookletCreep, "Thick"});
     const auto first = GetJob(0);
     const auto second = GetJob(1);
     ASSERT_TRUE(modes->Select(LayoutMode::Normal));
