@@ -131,7 +131,8 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
 
 void QZMultiJobInfo::SetOnOwnPrinter(int job, const KeyValue& setting)
 {
-    if (&GetPrinter(job) != m_model) StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
+    if (&GetPrinter(job) != m_model && IsOffered(job, setting.key, setting.value))
+        StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
 }
 
 void QZMultiJobInfo::CountChangesFrom(int job, size_t start)
@@ -251,8 +252,10 @@ int QZMultiJobInfo::SetJobMixedMediaSettings(int job, const KeyValues& mixedMedi
 
 void QZMultiJobInfo::KeepChoice(const String& keyword)
 {
+    // The window offers what the first job's printer has.
+    const String chosen = m_selectedJobs.empty() ? String() : GetJobValue(keyword, m_selectedJobs.front());
     for (const int job : m_selectedJobs)
-        KeepChoice(job, keyword);
+        if (IsOffered(job, keyword, chosen)) KeepChoice(job, keyword);
 }
 
 void QZMultiJobInfo::KeepChoice(int job, const String& keyword)

@@ -48,8 +48,8 @@ public:
     int SetJobMixedMediaSettings(int job, const KeyValues& mixedMedia, bool asDefault);
     /// The job shows this value in place of its own, which it keeps as `text` until somebody changes it.
     void ShowInstead(int job, const KeyValue& setting, const String& text, bool asDefault);
-    /// The user has chosen this for the selected jobs. Those that came with the printer's default no longer
-    /// keep to it, even if it means the same today.
+    /// The user has chosen this for the selected jobs that can take it. Those that came with the printer's
+    /// default no longer keep to it, even if it means the same today.
     void KeepChoice(const String& keyword);
     void KeepChoice(int job, const String& keyword);
     void ForgetChoice(int job, const String& keyword);

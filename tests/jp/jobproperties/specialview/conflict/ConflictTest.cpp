@@ -353,6 +353,27 @@ TEST_F(Conflicts, WhatASolutionChoosesForSomeJobsIsSavedAsChosen)
     EXPECT_EQ(Outgoing("QZColorMode", 0), "CMYK") << "not the printer's default";
 }
 
+TEST_F(Conflicts, AJobThatCannotTakeAChoiceKeepsWhatItCameWith)
+{
+    sample.Patch("jobs.json", R"({"109": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
+    Run(MakeMainWindow, {"101", "109"}, [&](Driver& window) {
+        window.Press("Color");
+        window.Choose(Key::QZColorMode, "CMYK+");
+        Answer("OK");
+        window.Press("Media");
+        window.Choose(Key::QZMediaType, "Transparency");
+        Answer("OK");
+        window.Press("Finishing");
+        window.Choose(Key::QZDuplex, "Book (head to head)");
+        EXPECT_EQ(JobSetting(0, Key::QZDuplex) + JobSetting(1, Key::QZDuplex), "TopTopFalse");
+        window.Press("Media");
+        window.Choose(Key::QZMediaType, "Plain");
+        EXPECT_EQ(JobSetting(1, Key::QZDuplex), "LongEdge");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZColorMode", 1), "");
+}
+
 TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
 {
     for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
