@@ -149,35 +149,21 @@ private:
     {
         JobDownload trial(*this);
         KeyValues job;
-        return m_ticket.settings.empty() ||
-               (trial.MergeVirtualPrinter() == 0 && trial.MakeJob(m_ticket.settings, false, job) == 0);
+        return m_ticket.settings.empty() || trial.MakeJob(false, job) == 0;
     }
 
     bool HasSettings() const { return !m_ticket.settings.empty() || !m_ticket.imposeSettings.empty(); }
 
     long ApplySettings()
     {
-        const KeyValues ordered = m_ticket.settings;
-        if (const long failure = MergeVirtualPrinter()) return failure;
-        // Nothing else puts mixed media in use, or ends it.
-        const bool hasEntries =
-            AnyOf(m_ticket.settings, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
-        EraseIf(m_ticket.settings, [=](const KeyValue& setting) {
-            const KeyValue named(WithStar(setting.key), setting.value);
-            return IsUnknownSetting(setting.value) || IsOfEntriesAlone(named.key) ||
-                   (!hasEntries &&
-                    (named.key == Key::QZMMInUse || named == KeyValue(Key::QZSubsetFinishingInUse, kFalse)));
-        });
         if (!HasSettings()) return 0;
-        NamePageSizeOnce(m_ticket.settings);
-
         const ImposeBridge::Reference plugin(m_impose);
-        const bool imposes = plugin && !m_ticket.imposeSettings.empty();
-        if (m_jobId.empty() && !imposes) return JPW2_FAILED;  // they would go nowhere
         const String imposeTemplate = GetAttribute(m_ticket.imposeSettings, Key::QZImposeTemplate);
         const bool retitle = plugin && !imposeTemplate.empty();
         KeyValues job;
-        if (const long failure = MakeJob(ordered, retitle, job)) return failure;
+        if (const long failure = MakeJob(retitle, job)) return failure;
+        const bool imposes = plugin && !m_ticket.imposeSettings.empty();
+        if (m_jobId.empty() && !imposes) return JPW2_FAILED;  // they would go nowhere
         const bool isSent = !m_jobId.empty() && (retitle || !m_ticket.settings.empty());
         if (isSent)
             if (const long failure = SendJob(job)) return failure;
@@ -216,7 +202,7 @@ private:
     }
 
     /// Its settings take the place of its name, so that the ticket's later ones prevail.
-    long MergeVirtualPrinter()
+    long MergeVirtualPrinter(JPUISession& session, const KeyValues& job)
     {
         KeyValues& settings = m_ticket.settings;
         const int place = StrUtl::FindKey(settings, kVirtualPrinter, false);
@@ -232,14 +218,27 @@ private:
         KeyValues printers = ToKeyValues(own.get());
         RemoveStars(printers);
         m_printers = printers;
-        DropReplacedPaper(settings, printers);
+        DropReplacedSettings(session, settings, job, printers);
         settings.insert(settings.erase(settings.begin() + place), printers.begin(), printers.end());
         for (const KeyValue& setting : std::exchange(settings, {}))
             StrUtl::SetOrAppend(settings, setting);
         return 0;
     }
 
-    long MakeJob(const KeyValues& ordered, bool retitle, KeyValues& job)
+    /// What would change nothing. Only entries put mixed media in use, or end it.
+    void DropIdleSettings()
+    {
+        const bool hasEntries =
+            AnyOf(m_ticket.settings, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
+        EraseIf(m_ticket.settings, [=](const KeyValue& setting) {
+            const KeyValue named(WithStar(setting.key), setting.value);
+            return IsUnknownSetting(setting.value) || IsOfEntriesAlone(named.key) ||
+                   (!hasEntries &&
+                    (named.key == Key::QZMMInUse || named == KeyValue(Key::QZSubsetFinishingInUse, kFalse)));
+        });
+    }
+
+    long MakeJob(bool retitle, KeyValues& job)
     {
         if (!m_jobId.empty()) {
             SDMList stored;
@@ -256,13 +255,16 @@ private:
         }
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* printer = GetControlData(ui.Slot());
-        if (printer) {
-            KeepParts(*printer, ordered);
-            CompleteCover(*printer, m_ticket.settings);
-        }
-        return printer && MayChangeJob(*printer) && AreTicketSettingsPossible(*printer, ordered) &&
-                       AddTicketSettings(*printer, m_ticket.settings, job) && !LacksCover(ordered, job) &&
-                       AddConsequences(*printer, job) &&
+        const KeyValues ordered = m_ticket.settings;
+        if (!printer || !AreTicketSettingsPossible(*printer, ordered)) return JPW2_FAILED;
+        if (const long failure = MergeVirtualPrinter(*printer, job)) return failure;
+        DropIdleSettings();
+        if (!HasSettings()) return 0;
+        NamePageSizeOnce(m_ticket.settings);
+        KeepParts(*printer, ordered);
+        CompleteCover(*printer, m_ticket.settings);
+        return MayChangeJob(*printer) && AddTicketSettings(*printer, m_ticket.settings, job) &&
+                       !LacksCover(ordered, job) && AddConsequences(*printer, job) &&
                        SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
                    ? 0
                    : JPW2_FAILED;

@@ -13,12 +13,9 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/serverdatamanager/jpwxw/documents/SizeKeys.h"
 
-#include <cwchar>
-
 namespace
 {
 constexpr wchar_t kCoverPrefix[] = L"Cover_";
-constexpr long kHundredths = 100;
 
 KeyValue Setting(const wchar_t* keyword, String value)
 {
@@ -28,13 +25,14 @@ KeyValue Setting(const wchar_t* keyword, String value)
 /// A page size given in points becomes the printer's size that matches, or else a custom one.
 void NamePageSize(const JPUISession& printer, KeyValues& settings)
 {
+    NamePageSizeOnce(settings);
     const String size = GetAttribute(settings, Key::PageSize);
-    int width = 0;
-    int height = 0;
-    if (std::swscanf(size.wc_str(), L"%9d %9d", &width, &height) != 2) return;
+    VYXRANGE points;
+    points.SetRange(size);
+    if (points.maximum == 0) return;
 
     const String option =
-        printer.GetPaperSizeSettingFromDimension(Key::PageSize, width * kHundredths, height * kHundredths);
+        printer.GetPaperSizeSettingFromDimension(Key::PageSize, points.minimum, points.maximum);
     if (option.empty()) {
         StrUtl::DeleteSet(settings, WithoutStar(Key::PageSize), false);
         StrUtl::SetOrAppend(settings, Setting(Key::CustomPageSize, size));
@@ -95,15 +93,6 @@ bool IsCoverPaperKey(const String& key)
                                    Key::QZCoverSizePCName, Key::QZCoverSizePCSizeName});
 }
 
-/// The named size that these settings print on; empty for a custom one.
-String GetNamedPaper(KeyValues settings)
-{
-    NamePageSizeOnce(settings);
-    String size = GetAttribute(settings, kPrintSize.size);
-    if (IsOneOf(size, {L"", kSameAsPageSize})) size = GetAttribute(settings, kPageSize.size);
-    return IsOneOf(size, {kPageSize.customOption, kPrintSize.customOption}) ? String() : size;
-}
-
 /// A booklet's is then as large as the pages, and keeps the rest.
 void RemovePaperOfCover(KeyValues& attributes)
 {
@@ -131,17 +120,22 @@ KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
 }
 
 /// The server knows no families, but the medium that each has in every size. Without a size name it is that
-/// for `paper`. False when the family lacks the size that is named.
+/// for `paper`. False when the family lacks the size that is named, or `paper` where that is ordered.
 bool TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, const KeyValues& paper,
-                        KeyValues& medium)
+                        bool isOrdered, KeyValues& medium)
 {
     const QZControlInfo& model = printer.GetModel();
     if (!model.IsPCFamilySupported()) return true;
     KeyValues chosen = {{Key::QZPCMID, StrUtl::GetValue(medium, Key::QZPCMID)}};
     if (IsMedium(sizeName)) chosen.emplace_back(Key::QZSizeName, sizeName);
+    model.UseFamilyOfMedium(chosen);
+    const SheetPaper sheets(printer, paper);
+    if (isOrdered && !HasKey(chosen, Key::QZSizeName) &&
+        sheets.FindSizeName(StrUtl::GetValue(chosen, Key::QZPCMID)).empty())
+        return false;
     // Such a size stands beside the medium.
     if (sizeName == kCustomSizeName) StrUtl::AppendSets(paper, chosen, true);
-    chosen = SheetPaper(printer, paper).Complete(chosen, KeysOf(medium));
+    chosen = sheets.Complete(chosen, KeysOf(medium));
     String member;
     model.GetPCMidForSizeName(StrUtl::GetValue(chosen, Key::QZPCMID),
                               StrUtl::GetValue(chosen, Key::QZSizeName), member);
@@ -163,7 +157,7 @@ bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues
     KeyValues properties;
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
     if (!TakeMediumOfFamily(printer, GetAttribute(settings, Key::QZSizeName), GetBodySize(printer, job),
-                            properties))
+                            NamesPageSize(settings), properties))
         return false;
     RemoveStars(properties);
     // Its size replaces all that the ticket says of one.
@@ -183,7 +177,7 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, bool saddle, Key
     String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName);
     // Stapled pages lie in a sheet like theirs. What wraps a bound book is larger.
     if (!IsMedium(sizeName) && !saddle) sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
-    if (!TakeMediumOfFamily(printer, sizeName, GetBodySize(printer, job), cover)) return false;
+    if (!TakeMediumOfFamily(printer, sizeName, GetBodySize(printer, job), false, cover)) return false;
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
     if (size.empty() || size == kNoCustomSize) size = StrUtl::GetValue(cover, Key::PageSize);
@@ -258,32 +252,74 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
     printer.AddCoverMixedMediaSetting(cover, saddle, job);
     return true;
 }
-}  // namespace
 
-bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
+/// Those of a ticket are the whole set.
+void DropReplacedEntries(const KeyValues& ordered, KeyValues& settings)
 {
-    NamePageSizeOnce(settings);
-    NamePageSize(printer, settings);
-    AddStars(settings);
-    const bool isCustom = StrUtl::GetValue(settings, kPageSize.size) == kPageSize.customOption;
-    const String size = StrUtl::GetValue(settings, kPageSize.customSize);
-    if (isCustom && !printer.GetModel().IsValidCustomSizeSetting(size)) return false;
-    return std::all_of(settings.begin(), settings.end(), [&](const KeyValue& setting) {
-        return IsOfEntriesAlone(setting.key) ? setting.value == kNone : printer.IsPossible(setting);
-    });
+    const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
+    if (AnyOf(ordered, isEntry)) EraseIf(settings, isEntry);
 }
 
-void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
+/// All but the cover of a booklet.
+bool AddPlainSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
 {
-    const auto orders = [&](bool (*isMeant)(const String&)) {
-        return AnyOf(ordered, [isMeant](const KeyValue& setting) { return isMeant(setting.key); });
+    NamePageSize(printer, settings);
+    CompleteSize(settings);
+    DropReplacedEntries(settings, job);
+    for (const KeyValue& setting : settings)
+        StrUtl::SetOrAppend(job, setting);
+    if (NamesPageSize(settings)) RepeatPageSize(job, job);
+    return AddCatalogMedium(printer, settings, job);
+}
+
+/// For those of a job, and of one of its entries.
+bool ArePossible(const JPUISession& printer, const KeyValues& settings)
+{
+    const bool isCustom = StrUtl::GetValue(settings, kPageSize.size) == kPageSize.customOption;
+    const String size = StrUtl::GetValue(settings, kPageSize.customSize);
+    return (!isCustom || printer.GetModel().IsValidCustomSizeSetting(size)) &&
+           std::all_of(settings.begin(), settings.end(),
+                       [&](const KeyValue& setting) { return printer.IsPossible(setting); });
+}
+}  // namespace
+
+bool AreTicketSettingsPossible(JPUISession& printer, KeyValues settings)
+{
+    NamePageSize(printer, settings);
+    MixedMediaRanges entries;
+    EraseIf(settings, [&](const KeyValue& item) { return JobForm::CollectProperty(item, entries); });
+    AddStars(settings);
+    const auto isMisplaced = [](const KeyValue& setting) {
+        return IsOfEntriesAlone(setting.key) && setting.value != kNone;
     };
-    const String paper = GetNamedPaper(ordered);
-    const bool isSame = !paper.empty() && paper == GetNamedPaper(printers);
-    const bool size = (NamesPageSize(ordered) && !isSame) || FindMedium(ordered).IsNamed();
-    const bool medium = size || orders(IsMediumKey);
-    const bool ordersCover = orders(IsCoverPaperKey);
-    const bool cover = ordersCover || (size && IsSaddleBooklet(GetAttribute(printers, Key::QZRIPBooklet)));
+    return !AnyOf(settings, isMisplaced) && ArePossible(printer, settings) &&
+           std::all_of(entries.begin(), entries.end(), [&](const auto& entry) {
+               const KeyValues& properties = entry.second.props;
+               const String medium = StrUtl::GetValue(properties, Key::QZPCMID);
+               KeyValues found;
+               return ArePossible(printer, properties) &&
+                      (!IsMedium(medium) || printer.AddPaperCatalogSettings(medium, false, found));
+           });
+}
+
+void DropReplacedSettings(JPUISession& printer, const KeyValues& ordered, KeyValues job, KeyValues& printers)
+{
+    DropReplacedEntries(ordered, printers);
+    const auto measure = [&](const KeyValues& settings) {
+        AddPlainSettings(printer, settings, job);
+        return SheetPaper(printer, GetBodySize(printer, job)).Measure();
+    };
+    const auto printersSize = measure(printers);
+    const bool isResized = measure(ordered) != printersSize;
+
+    const bool size = isResized || NamesPageSize(ordered);
+    // A size name alone is that of the printer's family.
+    const bool medium = HasAttribute(ordered, Key::QZPCMID) || HasAttribute(ordered, Key::QZPCName) ||
+                        (isResized && !HasAttribute(ordered, Key::QZSizeName));
+    const bool ordersCover =
+        AnyOf(ordered, [](const KeyValue& setting) { return IsCoverPaperKey(setting.key); });
+    const bool cover =
+        ordersCover || (isResized && IsSaddleBooklet(GetAttribute(printers, Key::QZRIPBooklet)));
     if (ordersCover)
         RemoveCoverEntries(printers);
     else if (cover)
@@ -308,14 +344,7 @@ void CompleteCover(const JPUISession& printer, KeyValues& settings)
 
 bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
 {
-    NamePageSize(printer, settings);
-    CompleteSize(settings);
-    const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
-    if (AnyOf(settings, isEntry)) EraseIf(job, isEntry);
-    for (const KeyValue& setting : settings)
-        StrUtl::SetOrAppend(job, setting);
-    if (NamesPageSize(settings)) RepeatPageSize(job, job);
-    return AddCatalogMedium(printer, settings, job) && AddBookletCover(printer, settings, job);
+    return AddPlainSettings(printer, settings, job) && AddBookletCover(printer, settings, job);
 }
 
 KeyValues GetSheetSettings(KeyValues settings)

@@ -7,11 +7,11 @@
 class JPUISession;
 
 /// False when the printer cannot take one of them.
-bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings);
+bool AreTicketSettingsPossible(JPUISession& printer, KeyValues settings);
 
-/// Takes the paper out of a virtual printer's settings when the ticket orders another. Size and medium each
-/// have several keys, and those that the ticket leaves out would win over the one that it gives.
-void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers);
+/// Takes the paper and the entries out of a virtual printer's settings when the ticket orders others for
+/// `job`. Each has several keys, and those that the ticket leaves out would win over the ones that it gives.
+void DropReplacedSettings(JPUISession& printer, const KeyValues& ordered, KeyValues job, KeyValues& printers);
 
 /// A booklet's cover for which the ticket names no paper gets that of the pages, and nothing of a former one.
 void CompleteCover(const JPUISession& printer, KeyValues& settings);

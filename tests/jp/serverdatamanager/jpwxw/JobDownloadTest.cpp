@@ -52,7 +52,9 @@ TEST_F(Download, ShortSettingsAreCompleted)
         Attributes job;
     } rows[] = {
         {L"PageSize='842 1191'", {{"PageSize", "A3"}, {"QZPrintSize", "A3"}, {"CustomPageSize", "False"}}},
+        {L"PageSize='842.00 1191.00'", {{"PageSize", "A3"}}},
         {L"PageSize='400 500'", {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400 500"}}},
+        {L"PageSize='400.00 500.50'", {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.50"}}},
         {L"CustomPageSize='400 500'",
          {{"PageSize", "CustomPageSize0"},
           {"QZPrintSize", "CustomPrintSize"},
@@ -127,6 +129,8 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
         {L"VP='reports' PageSize='A3'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
         {L"VP='reports' QZPCMID='12'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
         {L"VP='programs' PageSize='A4'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
+        {L"VP='programs' PageSize='595 842'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
+        {L"VP='programs' QZPCMID='11'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
         {L"VP='leaflets' PageSize='A4'", {{"PageSize", "A4"}, {"QZPrintSize", "A4"}}},
         {L"VP='programs' PageSize='A3'",
          {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeProp0_2", "QZPCMID:-1"}, {"QZCoverSizePCMID", "-1"}}},
@@ -164,6 +168,9 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
          L"QZSubsetFinishingInUse='False' QZDuplex='False'",
          {{"StapleSet0", "1-12"}, {"QZDuplex", "TopTop"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
+        {"102",
+         L"VP='glossy' QZRIPBooklet='False' RangeNum0='3' RangeProp0_0='PageSize:A3'",
+         {{"RangeProp0_0", "PageSize:A3"}, {"RangeProp0_1", ""}}},
         // what hosts read from plain jobs
         {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
     };
@@ -298,6 +305,8 @@ protected:
 TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWithIt)
 {
     void* session = Begin(Connection(L"sample-families"));
+    server.Patch("printers.json", R"({"posters": {"LP path": "posters", "PageSize": "SRA3"},
+        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22"}})");
     const std::string plain = server.Read("jobs.json");
     server.Patch("jobs.json", R"({"101": {"attributes": {"QZPCMID": "22", "QZPCMGID": "200",
         "QZPCName": "Coated gloss 170", "QZSizeName": "A4"}}})");
@@ -314,6 +323,8 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         {plain, L"QZPCName='Coated gloss 170' QZSizeName='SRA3' PageSize='A4'", "21", "SRA3", "SRA3"},
         {plain, L"QZPCName='Coated gloss 170' QZSizeName='custom_size_overide' CustomPageSize='400 500'",
          "-1", "CustomPageSize0", "custom_size_overide"},
+        {plain, L"VP='posters' QZPCMID='200'", "21", "SRA3", "SRA3"},
+        {plain, L"VP='glossy' QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
         {onFamily, L"QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
         {onFamily, L"PageSize='SRA3'", "21", "SRA3", "SRA3"},
         {onFamily, L"PageSize='A3'", "-1", "A3", "custom_size_overide"},
@@ -331,7 +342,8 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         EXPECT_EQ(server.JobAttribute("101", "PageSize"), row.size);
         EXPECT_EQ(server.JobAttribute("101", "QZSizeName"), row.sizeName);
     }
-    EXPECT_EQ(send(plain, L"QZPCMID='200' QZSizeName='A0'"), JPW2_FAILED);
+    for (const wchar_t* size : {L"QZSizeName='A0'", L"PageSize='A5'"})
+        EXPECT_EQ(send(plain, std::wstring(L"QZPCMID='200' ") + size), JPW2_FAILED) << size;
 
     const std::tuple<const wchar_t*, const wchar_t*, const char*> covers[] = {
         {L"TwoUp", L"", "QZPCMID:22"},
@@ -429,7 +441,10 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
           L"QZMMCover='PrintFront'", L"QZMMInsType='Tab'", L"QZMMTabShift='True'", L"QZTabEjectTray='Tray2'",
           // nor does the printer
           L"QZDuplex='Nonsense'", L"QZ_COPIES='0'", L"num&#32;copies='0'", L"QZPCName='No such paper'",
-          L"VP='No such printer'", L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='False'"}) {
+          L"VP='No such printer'", L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='False'",
+          L"QZMMInUse='True' RangeNum0='3' RangeProp0_0='PageSize:Nonsense'",
+          L"RangeNum0='3' RangeProp0_0='PageSize:CustomPageSize0' RangeProp0_1='CustomPageSize:5000 500'",
+          L"RangeNum0='3' RangeProp0_0='QZPCMID:999'"}) {
         const std::string jobs = server.Read("jobs.json");
         Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
         EXPECT_EQ(server.Read("jobs.json"), jobs) << "the document is not sent without its settings";
