@@ -145,7 +145,10 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
     UpdateTabEjectTrayWithServerDefault(defaults, index);
     KeyValues mixedMedia;
     const WrittenSettings written = ComposeForUI(job, index, settings, mixedMedia, defaults);
-    model.ConvertPCMIdtoPCFMId(settings);
+    // The size name of a job from before the catalog had families is that of its medium, and not the default.
+    if (HasAttribute(job.m_szSettings, Key::QZPCMID) && !HasAttribute(job.m_szSettings, Key::QZSizeName))
+        StrUtl::DeleteSet(settings, Key::QZSizeName, false);
+    model.UseFamilyOfMedium(settings);
     Decipher(index, settings);
     model.SetJobProperties(index, settings, mixedMedia, !m_uiType.printingDriver, written);
     if (NamesTemplate(StrUtl::GetValue(settings, Key::QZImposeTemplate)))

@@ -218,8 +218,13 @@ private:
         m_properties = GetNew(m_values, MM_IMPOSED_COVER);
         StrUtl::SetValues({printed, tray, {Key::QZPCMID, IsMedium(medium) ? medium : String(kNoMedium)}},
                           m_properties);
-        if (m_model.IsPCFamilySupported() && IsMedium(medium))
-            StrUtl::SetOrAppend(m_properties, {Key::QZSizeName, m_values[keys.sizeName]});
+        if (m_model.IsPCFamilySupported() && IsMedium(medium)) {
+            const String sizeName = m_values[keys.sizeName];
+            const SheetPaper booklet(m_values.session, GetSizeOfBooklet(), m_values.job);
+            StrUtl::SetOrAppend(
+                m_properties,
+                {Key::QZSizeName, IsMedium(sizeName) ? sizeName : booklet.FindSizeNameAround(medium)});
+        }
         const KeyValues settings = GetPaper().GetSettingsOfMedium();
         if (!HasKey(settings, m_sizeKey)) SetSize(GetSizeOfBooklet());
         StrUtl::SetValues(settings, m_properties);

@@ -96,12 +96,15 @@ KeyValues SheetPaper::GetSettingsOfMedium(const Strings& keywords) const
     return settings;
 }
 
-String SheetPaper::FindSizeName(const String& family) const
+String SheetPaper::FindSizeName(const String& family, bool isChosen) const
 {
     const String size = GetSize();
     if (IsOneOf(size, {L"", kDocumentDefault, kSameAsPageSize})) {
         String name;
-        m_session.GetSizeNameForPCMid(family, m_session.GetMediumInPresentSize(family, m_job), name);
+        m_session.GetSizeNameForPCMid(family,
+                                      isChosen ? m_session.GetMediumInWantedSize(family, m_job)
+                                               : m_session.GetMediumInPresentSize(family, m_job),
+                                      name);
         return name;
     }
     const bool isCustom = size != StrUtl::GetValue(m_settings, m_model.GetPaperSizeKey());
@@ -109,6 +112,25 @@ String SheetPaper::FindSizeName(const String& family) const
     m_model.GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, size}, isCustom, {}, {}, false,
                                                   names);
     return names.empty() ? String() : names.front();
+}
+
+String SheetPaper::FindSizeNameAround(const String& family) const
+{
+    const std::optional<VYXRANGE> own = Measure();
+    if (!own) return {};
+    const auto isAround = [&own](const VYXRANGE& size) {
+        return size.minimum >= own->minimum && size.maximum >= own->maximum;
+    };
+    String name = FindSizeName(family);
+    KeyValues media;
+    m_model.GetPaperCatalogFamilyItemsPageSize(family, media);
+    for (const auto& [medium, text] : media) {
+        VYXRANGE size;
+        size.SetRange(text);
+        if (name.empty() && (isAround(size) || isAround(size.Turned())))
+            m_session.GetSizeNameForPCMid(family, medium, name);
+    }
+    return name;
 }
 
 // ---------------------------------------------------------------------- Choices
@@ -162,7 +184,7 @@ KeyValues SheetPaper::Complete(KeyValues choices, const Strings& keywords, bool 
     const bool isResized = HasKey(choices, m_model.GetPaperSizeKey());
     KeyValue sizeName(Key::QZSizeName, StrUtl::GetValue(choices, Key::QZSizeName));
     if (hasFamilies && sizeName.value.empty() && (isMediumChosen || isResized)) {
-        sizeName.value = chosen.FindSizeName(medium);
+        sizeName.value = chosen.FindSizeName(medium, isMediumChosen);
         if (sizeName.value.empty() && isResized && canDiffer) sizeName.value = kCustomSizeName;
         StrUtl::SetOrAppend(chosen.m_settings, sizeName);
     }

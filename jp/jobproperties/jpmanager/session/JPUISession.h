@@ -537,6 +537,9 @@ public:
     bool AddBookTrimValues(const wxString& trimType, const KeyValues& settings, KeyValues& out);
     /// Replaces `out`.
     bool AddPaperCatalogSettings(const wxString& item, bool byName, KeyValues& out);
+    /// `cover` comes with the size of the body and gets the size that wraps around it, which `out` may have
+    /// already.
+    void SetCoverSizeForBody(KeyValues& cover, KeyValues& out);
     /// The cover becomes an entry in the job form of mixed media, and replaces covers that `out` has.
     bool AddCoverMixedMediaSetting(const KeyValues& settings, bool back, KeyValues& out);
 
@@ -661,7 +664,6 @@ private:
     int ChooseTabOption(const String& keyword, KeyValues& options) const;
     KeyValues GetTabSettingsOfCatalogEntry(const String& id) const;
     KeyValues GetCatalogEntriesForTabs(const String& pageSize) const;
-    void SetCoverSizeForBody(KeyValues& cover, KeyValues& out);
 
     JPServer& m_server;
     QZControlInfo& m_model;

@@ -180,13 +180,11 @@ bool JPUISession::AddCoverMixedMediaSetting(const KeyValues& settings, bool back
     return true;
 }
 
-/// `cover` comes with the size of the body and gets the size that wraps around it, which `out` may have
-/// already.
 void JPUISession::SetCoverSizeForBody(KeyValues& cover, KeyValues& out)
 {
     const String key = WithoutStar(Key::QZBookCoverSize);
     String size = StrUtl::GetValue(out, key);
-    if (size.empty() && HasKey(cover, Key::PageSize)) {
+    if (IsOneOf(size, {L"", kSameAsPageSize}) && HasKey(cover, Key::PageSize)) {
         const String body = StrUtl::GetValue(cover, Key::PageSize);
         m_model.SetControlSetting(Key::PageSize, body);
         if (m_model.IsCustomPageSizeOptionKey(body))

@@ -330,14 +330,8 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
     if (paper.GetMedium().empty() || !(isResized || HasKey(named, Key::QZPCMID)) ||
         StrUtl::GetValue(named, Key::QZSizeName) == kCustomSizeName)
         return {};
-    KeyValues choices = named;
-    if (NamesFamilyAlone(*this, named)) {
-        const String family = StrUtl::GetValue(named, Key::QZPCMID);
-        KeyValue& sizeName = choices.emplace_back(Key::QZSizeName);
-        GetSizeNameForPCMid(family, GetMediumInWantedSize(family, kSelectedJobs), sizeName.value);
-    }
     KeyValues properties =
-        paper.Complete(choices, KeysOf(paper.GetSettingsOfMedium()), m_server.m_bAllowCustomSizeWithPC);
+        paper.Complete(named, KeysOf(paper.GetSettingsOfMedium()), m_server.m_bAllowCustomSizeWithPC);
     EraseIf(properties, [&](const KeyValue& property) {
         return (HasKey(named, property.key) && property != KeyValue(Key::QZPCMID, kNoMedium)) ||
                property == KeyValue(m_model.GetCustomPaperSizeKey(), kNoCustomSize);

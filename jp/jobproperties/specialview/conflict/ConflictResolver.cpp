@@ -67,6 +67,8 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
         for (const int job : loaded)
             if (isOfOtherPrinter(job)) ExamineOnOwnPrinter(job, request);
     }
+    // Without a way out for one job, none changes.
+    if (!m_resolvable) m_changes.clear();
     for (Change& change : m_changes)
         if (change.jobs.size() == loaded.size()) change.jobs.clear();
 

@@ -174,10 +174,13 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, bool saddle, Key
     StrUtl::DeleteSet(job, WithoutStar(medium.byName ? Key::QZCoverSizePCName : Key::QZCoverSizePCMID),
                       false);
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, cover)) return false;
-    String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName);
     // Stapled pages lie in a sheet like theirs. What wraps a bound book is larger.
-    if (!IsMedium(sizeName) && !saddle) sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
-    if (!TakeMediumOfFamily(printer, sizeName, GetBodySize(printer, job), false, cover)) return false;
+    KeyValues paper = GetBodySize(printer, job);
+    if (!saddle) printer.SetCoverSizeForBody(paper, job);
+    String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName);
+    if (!IsMedium(sizeName))
+        sizeName = SheetPaper(printer, paper).FindSizeNameAround(StrUtl::GetValue(cover, Key::QZPCMID));
+    if (!TakeMediumOfFamily(printer, sizeName, paper, false, cover)) return false;
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
     if (size.empty() || size == kNoCustomSize) size = StrUtl::GetValue(cover, Key::PageSize);

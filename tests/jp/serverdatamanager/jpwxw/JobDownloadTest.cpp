@@ -160,6 +160,9 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
           {"RangeProp0_8", ""},
           {"QZCoverSizePCMID", "-1"},
           {"QZBookCoverSize", "SameAsPageSize"}}},
+        {"101",
+         L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
+         {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
         {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
         {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
         {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
@@ -346,14 +349,16 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         EXPECT_EQ(send(plain, std::wstring(L"QZPCMID='200' ") + size), JPW2_FAILED) << size;
 
     const std::tuple<const wchar_t*, const wchar_t*, const char*> covers[] = {
-        {L"TwoUp", L"", "QZPCMID:22"},
-        {L"TwoUp", L"QZCoverSizePCSizeName='SRA3'", "QZPCMID:21"},
-        {L"WrapCoverBookL", L"QZCoverSizePCSizeName='-1'", "QZPCMID:21"},
+        {L"TwoUp", L"'200'", "QZPCMID:22"},
+        {L"TwoUp", L"'200' QZCoverSizePCSizeName='SRA3'", "QZPCMID:21"},
+        {L"WrapCoverBookL", L"'200' QZCoverSizePCSizeName='-1'", "QZPCMID:21"},
+        // Its A4 does not go around pages in A4.
+        {L"WrapCoverBookL", L"'300'", "QZPCMID:32"},
     };
-    for (const auto& [booklet, size, medium] : covers) {
-        const std::wstring cover = L"' QZBookCoverEnabled='True' QZCoverSizePCMID='200' ";
-        EXPECT_EQ(send(plain, L"QZRIPBooklet='" + (booklet + cover) + size), 0);
-        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), medium) << String(size).utf8_string();
+    for (const auto& [booklet, paper, medium] : covers) {
+        const std::wstring cover = L"' QZBookCoverEnabled='True' QZCoverSizePCMID=";
+        EXPECT_EQ(send(plain, L"QZRIPBooklet='" + (booklet + cover) + paper), 0);
+        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), medium) << String(paper).utf8_string();
     }
 }
 

@@ -446,7 +446,7 @@ KeyValues QZJobTemplateInfo::GetSettingsToApply(const QZTemplate& source, const 
     };
     removeKept();
 
-    m_model->ConvertPCMIdtoPCFMId(settings);
+    m_model->UseFamilyOfMedium(settings);
     m_model->ValidateAndHandleSizeCatalogSetting(settings);
     m_model->ConvertQZUserPageSizetoPageSize(settings);
     m_model->ValidateAndHandleSizeCatalogSettingEx(settings);

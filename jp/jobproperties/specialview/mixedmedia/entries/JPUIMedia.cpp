@@ -289,11 +289,10 @@ void JPUIMedia::FollowCatalog()
     if (m_catalog->SetControlFromUI() < 0 || GetMedium() == m_family) return;
     ListSizeNames(GetMedium(), false);
     if (!m_sizeName || !NamesMedium()) return;
-    if (const String name = SheetPaper(m_editor.Session(), GetSettings()).FindSizeName(GetMedium());
-        !name.empty()) {
-        const auto updating = m_sizeName->Updating();
-        m_sizeName->SetUISelection(name);
-    }
+    // The list may lack it: it holds the sizes that the entry can have.
+    const KeyValues medium = SheetPaper(m_editor.Session(), GetSettings())
+                                 .Complete({{Key::QZPCMID, GetMedium()}}, {Key::QZSizeName});
+    m_dialog.SetUIFromSettings(medium, m_sizeName);
     TakeSizeName();
     SortCatalog();
 }

@@ -525,6 +525,16 @@ TEST_F(FamilyCovers, KeepAMediumThatTheJobNamesWithoutItsFamily)
     EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZSizeName) + " " + GetEntry(PageSize), "300 A3 A3");
 }
 
+TEST_F(FamilyCovers, GoAroundTheBookAlsoWhereOnlyTheFamilyIsNamed)
+{
+    for (const auto& [family, size] : {std::pair<String, String>("100", "A3"), {"200", "SRA3"}}) {
+        Open({"106"});
+        Change({QZCoverSizePCMID, family});
+        EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(PageSize), family + " " + size);
+        EXPECT_EQ(Get(0, QZCoverSizePCSizeName), size);
+    }
+}
+
 TEST_F(FamilyCovers, GetTheMediumOfThePagesBackWithTheirSize)
 {
     Open({"101"});

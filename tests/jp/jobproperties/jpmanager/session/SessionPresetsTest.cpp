@@ -531,3 +531,19 @@ TEST(HoldQueueDefaults, NameAPageSizeOnlyWhereTheQueueDoes)
     }
 }
 }  // namespace
+
+TEST(ServerPreset, AndAJobKnowTheSizeOfAMediumThatTheyNameWithoutIt)
+{
+    SampleJobs sample("sample-families");
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"PageSize": "A3", "QZPCMID": "12"}}})");
+    sample.Patch("resources.json", R"({"preset": {"Staff newsletter": {"settings": {"jobsettings":
+        {"set": {"PageSize": "A3", "QZStapler": "False", "QZPCMID": "12"}}}}}})");
+    for (const char* job : {"101", "111"}) {
+        const SampleJobs::Session session = sample.Open({job});
+        if (job == std::string("111")) {
+            ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
+        }
+        const QZControlInfo& model = session->GetModel();
+        EXPECT_EQ(model.GetSetting(Key::QZPCMID) + " " + model.GetSetting(Key::QZSizeName), "100 A3") << job;
+    }
+}

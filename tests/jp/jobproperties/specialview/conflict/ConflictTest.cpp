@@ -883,6 +883,21 @@ TEST_F(Conflicts, EntriesThatTheJobKeepsAreNamed)
     }
 }
 
+TEST_F(Conflicts, WithoutAWayOutForOneJobNoneChanges)
+{
+    sample.Patch("jobs.json", R"({"106": {"attributes": {"RangeProp0_8": "QZBookCoverTray:PBTray1"}}})");
+    const KeyValue choice(Key::InputSlot, L"PBTray1");
+    for (const JobIds& jobs : {JobIds{"101"}, {"106", "101"}}) {
+        OpenSession(jobs);
+        const JobSnapshot before(Model());
+        ASSERT_TRUE(IsConflict(SetCheckedInEachJob(Session(), choice)));
+        const ConflictResolver resolver(Session(), L"A4");
+        EXPECT_EQ(resolver.IsResolvable(), jobs.size() == 1);
+        EXPECT_EQ(resolver.GetChanges().empty(), jobs.size() > 1);
+        EXPECT_THAT(before.GetChanges(), IsEmpty());
+    }
+}
+
 TEST_F(Conflicts, TheDialogFitsGermanAndJapanese)
 {
     for (const wxLanguage language : {wxLANGUAGE_GERMAN, wxLANGUAGE_JAPANESE}) {

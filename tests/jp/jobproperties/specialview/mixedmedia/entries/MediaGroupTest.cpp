@@ -322,6 +322,26 @@ TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)
     EXPECT_EQ(Outgoing("RangeNum0"), "");
 }
 
+TEST_F(FamilyMediaGroup, AFamilyComesInTheSizeThatTheJobWouldGet)
+{
+    const auto choose = [&](MixedMediaEditor& editor, const String& family) {
+        Strings sizes;
+        for (const enumMMSettingType kind : {MM_PAGE_RANGE, MM_BLANK_INSERT})
+            Open(editor, kind, [&](Driver& dialog) {
+                dialog.Choose(Key::QZPCMID, family);
+                sizes.push_back(dialog.Shown(Key::PageSize));
+                dialog.Press("Close");
+            });
+        return sizes;
+    };
+    Edit({"111"}, [&](MixedMediaEditor& editor) {
+        EXPECT_EQ(choose(editor, "Coated gloss 170"), Strings(2, "SRA3")) << "it has no A3";
+        Session().PopulatePaperCatalog(L"200", false);
+        ASSERT_EQ(JobSetting(0, Key::PageSize), "SRA3");
+        EXPECT_EQ(choose(editor, "Copy 80"), Strings(2, "A3")) << "nobody has chosen SRA3";
+    });
+}
+
 TEST_F(FamilyMediaGroup, AFamilyIsOfferedInTheSizesThatEachJobAllows)
 {
     ThickenCard(sample);
