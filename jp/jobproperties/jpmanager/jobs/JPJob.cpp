@@ -2,6 +2,7 @@
 
 #include "JobForm.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
@@ -71,14 +72,19 @@ bool JPJob::IsTesselVDPJob(const String& masterValue) const
     return m_bTJDisabled || m_bVDPForTJ1;
 }
 
-bool JPJob::IsControlDisabled(const String& keyword, bool controlHasImposeFlag,
-                              bool controlHasAdminFlag) const
+const wchar_t* JPJob::GetRefusal(const String& keyword, bool controlHasImposeFlag,
+                                 bool controlHasAdminFlag) const
 {
-    if (m_bGuestJob) return true;
-    if (!m_bReadOnlyJob)
-        return (m_bImposedJob && !controlHasImposeFlag) || (m_bOperatorJob && controlHasAdminFlag);
-    if (!m_bPCLJob || m_bArchived) return true;
-    return keyword != Key::NumCopies && keyword != Key::QZ_COPIES && !m_bPCLOwnerInfoEditable;
+    constexpr auto kNoRights = Localizable(L"missing access rights");
+    if (m_bArchived) return Localizable(L"archived job");
+    if (m_bGuestJob) return kNoRights;
+    if (m_bReadOnlyJob) {
+        const bool isOpen =
+            m_bPCLJob && (keyword == Key::NumCopies || keyword == Key::QZ_COPIES || m_bPCLOwnerInfoEditable);
+        return isOpen ? nullptr : Localizable(L"read-only job");
+    }
+    if (m_bImposedJob && !controlHasImposeFlag) return Localizable(L"imposed job");
+    return m_bOperatorJob && controlHasAdminFlag ? kNoRights : nullptr;
 }
 
 // ---------------------------------------------------------------------- Imposition

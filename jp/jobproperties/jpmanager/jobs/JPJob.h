@@ -29,7 +29,13 @@ public:
 
     /// With that master, the job counts as one of variable data.
     bool IsTesselVDPJob(const String& masterValue) const;
-    bool IsControlDisabled(const String& keyword, bool controlHasImposeFlag, bool controlHasAdminFlag) const;
+    /// What forbids to change a control, as a text to translate; null when nothing does.
+    const wchar_t* GetRefusal(const String& keyword, bool controlHasImposeFlag,
+                              bool controlHasAdminFlag) const;
+    bool IsControlDisabled(const String& keyword, bool controlHasImposeFlag, bool controlHasAdminFlag) const
+    {
+        return GetRefusal(keyword, controlHasImposeFlag, controlHasAdminFlag) != nullptr;
+    }
 
     /// False for an archived job, one that has gone to planning, and for a guest. Of a read-only PCL job some
     /// settings stay open.

@@ -179,6 +179,9 @@ public:
     void SetJobsControlsEnabled(const Indexes& jobs);
     /// One answer for each index.
     void GetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool>& enabled) const;
+    /// What about the selected jobs forbids to change a setting, or without a keyword most of them, in the
+    /// user's language; empty when nothing does.
+    String GetRefusal(const String& keyword) const;
     /// Only some kinds of document ask for media and output bins. In others, the mappings of these have no
     /// effect, whatever the job says.
     bool CanMapPageDevice(int job) const;

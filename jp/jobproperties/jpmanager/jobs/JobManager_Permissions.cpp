@@ -1,5 +1,6 @@
 #include "JobManager.h"
 #include "jp/core/Lists.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
@@ -95,6 +96,20 @@ void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keywor
         enabled[i] =
             !job || (!job->IsControlDisabled(keyword, impose, admin) && !Has(job->m_szReadOnlyKeys, keyword));
     }
+}
+
+String JobManager::GetRefusal(const String& keyword) const
+{
+    const bool isMapping = IsOneOf(keyword, {Key::QZUseSPDMediaMapping, Key::QZUseSPDOutputMapping});
+    for (const int job : GetSelectedJobs()) {
+        if (!GetJob(job)) continue;
+        const QZControlInfo& printer = GetPrinter(job);
+        const wchar_t* refusal = GetJob(job)->GetRefusal(keyword, printer.ControlHasFlag(keyword, L"Impose"),
+                                                         printer.ControlHasFlag(keyword, L"Admin"));
+        if (!refusal && isMapping && !CanMapPageDevice(job)) refusal = Localizable(L"file format");
+        if (refusal) return UILanguageManager::Localize1(refusal);
+    }
+    return {};
 }
 
 bool JobManager::CanMapPageDevice(int job) const

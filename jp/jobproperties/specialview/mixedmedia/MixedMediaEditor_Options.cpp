@@ -81,6 +81,9 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
     allowed.coversAndTabs = allowed.entries && !hasBookletCover;
     if ((isBook && !withStrip) || blocked || hasBookletCover) allowed.reasons.emplace_back(Key::QZRIPBooklet);
     if (mapsMedia) allowed.reasons.emplace_back(Key::QZUseSPDMediaMapping);
+    if (model.IsMixedFinishEnabled(kSelectedJobs)) allowed.reasons.push_back(model.GetFinishInUseKey());
+    if (const String refusal = m_session.GetJobManager().GetRefusal({}); !refusal.empty())
+        allowed.reasons = {refusal};
     return allowed;
 }
 

@@ -335,8 +335,12 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     const String& key = control->GetKey();
     Strings reasons;
     if (!control->IsInDialog()) reasons = SettingRules(Session()).GetDisablingKeys(key);
-    if (const QZSettingControl* setting = Model().FindSettingControl(key))
+    if (const QZSettingControl* setting = Model().FindSettingControl(key)) {
         StrUtl::AppendKeys(setting->GetDisablingKeys(kSelectedJobs), reasons, true);
+        // Where the jobs forbid it, no other setting would help.
+        const String refusal = setting->m_enabled ? String() : Session().GetJobManager().GetRefusal(key);
+        if (!refusal.empty()) reasons = {refusal};
+    }
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(key, enable);
     control->EnableUI(enable && reasons.empty());
@@ -369,8 +373,12 @@ bool JPUIContainer::Describe(const String& key, String& name, String& value)
 {
     if (!UIContainer_X::Describe(key, name, value)) {
         SessionWindow& window = Session().GetMainUI();
-        if (window.GetControlUIName(key, name) < 0) return false;
-        window.OptionKeyToDisplayStringUIFormat(key, Model().GetSetting(key), value, kSelectedJobs);
+        if (!key.StartsWith(L"*"))
+            value = key;
+        else if (window.GetControlUIName(key, name) >= 0)
+            window.OptionKeyToDisplayStringUIFormat(key, Model().GetSetting(key), value, kSelectedJobs);
+        else
+            return false;
     }
     if (value.empty() && IsUnknownSetting(Model().GetSetting(key)) && Session().GetSelectedJobs().size() > 1)
         value = UILanguageManager::Localize1(L"multiple jobs selected");

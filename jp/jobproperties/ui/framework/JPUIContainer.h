@@ -154,7 +154,7 @@ public:
     static void SetSameHeight(wxSizer* a, wxSizer* b);
 
 protected:
-    /// Also what no control shows here.
+    /// Also what no control shows here. A reason that is no setting is its own value.
     bool Describe(const String& key, String& name, String& value) override;
     /// A click on the container itself, or on a sub-header, which is then the event's object.
     virtual void OnLButtonUp(wxMouseEvent& event) { event.Skip(); }

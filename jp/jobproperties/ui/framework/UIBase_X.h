@@ -84,7 +84,7 @@ public:
     virtual void EnableUI(bool enable);
     /// Another setting holds this control disabled; the control's tool tip will say so. The key's position.
     int AddDisabledKey(const String& key);
-    /// In place of those that were added.
+    /// In place of those that were added. A reason that is no setting stands among them as a text.
     void SetDisabledKeys(const Strings& keys);
     const Strings& GetDisabledKeys() const { return m_arrDisabledKeys; }
 

@@ -131,7 +131,7 @@ TEST_F(MainWindow, TheJobChoiceSaysWhichJobsChange)
     EXPECT_EQ(Outgoing("QZStapler", 1), "");
 }
 
-TEST_F(MainWindow, WhatIsGraySaysWhyAlsoWhereTheReasonIsOnAnotherPage)
+TEST_F(MainWindow, WhatIsGraySaysWhy)
 {
     sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
     const struct {
@@ -144,6 +144,14 @@ TEST_F(MainWindow, WhatIsGraySaysWhyAlsoWhereTheReasonIsOnAnotherPage)
         {{"106"}, "Media", Attribute::Chapters, "\nBooklet type: +1-up Perfect, Left Binding"},
         {{"101"}, "Media", Attribute::SubsetFinishing, "\nChapter Start Page.s.: *"},
         {{"101"}, "Media", Key::QZSizeName, "\nMedia: +None defined"},
+        {{"101"}, "Media", Key::QZUseSPDMediaMapping, "\nfile format"},
+        {{"107"}, "Media", Attribute::Chapters, "\nFinishing by subset: +On"},
+        {{"101", "102"}, "Workflow", Key::QZWorkflowName, "\nmultiple jobs selected"},
+        {{"103"}, "Finishing", Key::QZStapler, "\narchived job"},
+        {{"104"}, "Workflow", Key::QZWorkflowName, "\nread-only job"},
+        {{"101", "110"}, "Color", Key::QZGradation, "\nimposed job"},
+        {{"110"}, "Color", Key::QZCorrection, "\nAdjust gradation: +Off"},
+        {{"110"}, "Media", Attribute::Chapters, "\nimposed job"},
     };
     for (const auto& row : cases)
         Run(MakeMainWindow, row.jobs, [&](Driver& window) {

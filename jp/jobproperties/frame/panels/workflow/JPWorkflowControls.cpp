@@ -100,6 +100,9 @@ void JPWorkflowControls::EnableUIs(bool enable)
     enable = enable && !Session().IsMultiJobLoaded() && !Session().IsJobReadOnly();
     JPGroupControls::EnableUIs(enable);
     m_pRetrieveButton->Enable(enable);
+    if (Session().IsMultiJobLoaded())
+        for (JPUIBase* control : GetControls())
+            control->SetDisabledKeys({UILanguageManager::Localize1(L"multiple jobs selected")});
 }
 
 void JPWorkflowControls::UpdateUI(UIBase_X* changed, bool byUser)

@@ -94,22 +94,22 @@ TEST(JPJob, ForbidsControlsByUserAndState)
         const char* keyword;
         bool impose;
         bool admin;
-        bool disabled;
+        const wchar_t* refusal;
     };
     const KeyValues lockedPCL = {{"pdl", "pcl"}, {"PCLJobReadOnly", "yes"}};
     const Case kCases[] = {
-        {{}, "admin", "*A", false, true, false},
-        {{}, "operator", "*A", false, true, true},
-        {{}, "operator", "*A", false, false, false},
-        {{}, "guest", "*num copies", true, false, true},
-        {{{"QZImpLayout", "1"}}, "admin", "*A", false, false, true},
-        {{{"QZImpLayout", "1"}}, "admin", "*A", true, false, false},
-        {lockedPCL, "admin", "*num copies", false, false, false},
-        {lockedPCL, "admin", "*PageSize", false, false, true},
-        {{{"pdl", "pcl"}, {"status", "archived"}}, "admin", "*num copies", false, false, true},
+        {{}, "admin", "*A", false, true, nullptr},
+        {{}, "operator", "*A", false, true, L"missing access rights"},
+        {{}, "operator", "*A", false, false, nullptr},
+        {{}, "guest", "*num copies", true, false, L"missing access rights"},
+        {{{"QZImpLayout", "1"}}, "admin", "*A", false, false, L"imposed job"},
+        {{{"QZImpLayout", "1"}}, "admin", "*A", true, false, nullptr},
+        {lockedPCL, "admin", "*num copies", false, false, nullptr},
+        {lockedPCL, "admin", "*PageSize", false, false, L"read-only job"},
+        {{{"pdl", "pcl"}, {"status", "archived"}}, "admin", "*num copies", false, false, L"archived job"},
     };
     for (const Case& c : kCases)
-        EXPECT_EQ(MakeJob(c.attributes, c.user)->IsControlDisabled(c.keyword, c.impose, c.admin), c.disabled)
+        EXPECT_STREQ(MakeJob(c.attributes, c.user)->GetRefusal(c.keyword, c.impose, c.admin), c.refusal)
             << "row " << &c - kCases;
 }
 
