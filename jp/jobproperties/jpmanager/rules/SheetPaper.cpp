@@ -183,7 +183,9 @@ KeyValues SheetPaper::Complete(KeyValues choices, const Strings& keywords, bool 
 
     const bool isResized = HasKey(choices, m_model.GetPaperSizeKey());
     KeyValue sizeName(Key::QZSizeName, StrUtl::GetValue(choices, Key::QZSizeName));
-    if (hasFamilies && sizeName.value.empty() && (isMediumChosen || isResized)) {
+    // Of a medium in another size than the one named with it, the family may have that one, too.
+    const bool isNamed = !sizeName.value.empty() && (!isResized || chosen.KeepsMedium(choices));
+    if (hasFamilies && !isNamed && (isMediumChosen || isResized)) {
         sizeName.value = chosen.FindSizeName(medium, isMediumChosen);
         if (sizeName.value.empty() && isResized && canDiffer) sizeName.value = kCustomSizeName;
         StrUtl::SetOrAppend(chosen.m_settings, sizeName);

@@ -333,7 +333,8 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
     KeyValues properties =
         paper.Complete(named, KeysOf(paper.GetSettingsOfMedium()), m_server.m_bAllowCustomSizeWithPC);
     EraseIf(properties, [&](const KeyValue& property) {
-        return (HasKey(named, property.key) && property != KeyValue(Key::QZPCMID, kNoMedium)) ||
+        return (HasKey(named, property.key) && property.key != Key::QZSizeName &&
+                property != KeyValue(Key::QZPCMID, kNoMedium)) ||
                property == KeyValue(m_model.GetCustomPaperSizeKey(), kNoCustomSize);
     });
     return properties;

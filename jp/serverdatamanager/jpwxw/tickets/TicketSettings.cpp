@@ -120,7 +120,8 @@ KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
 }
 
 /// The server knows no families, but the medium that each has in every size. Without a size name it is that
-/// for `paper`. False when the family lacks the size that is named, or `paper` where that is ordered.
+/// for `paper`. False when the family lacks the size that is named, or `paper` where that is ordered and the
+/// server takes no size beside a medium.
 bool TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, const KeyValues& paper,
                         bool isOrdered, KeyValues& medium)
 {
@@ -128,14 +129,11 @@ bool TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, cons
     if (!model.IsPCFamilySupported()) return true;
     KeyValues chosen = {{Key::QZPCMID, StrUtl::GetValue(medium, Key::QZPCMID)}};
     if (IsMedium(sizeName)) chosen.emplace_back(Key::QZSizeName, sizeName);
-    model.UseFamilyOfMedium(chosen);
-    const SheetPaper sheets(printer, paper);
-    if (isOrdered && !HasKey(chosen, Key::QZSizeName) &&
-        sheets.FindSizeName(StrUtl::GetValue(chosen, Key::QZPCMID)).empty())
-        return false;
-    // Such a size stands beside the medium.
-    if (sizeName == kCustomSizeName) StrUtl::AppendSets(paper, chosen, true);
-    chosen = sheets.Complete(chosen, KeysOf(medium));
+    // Then the family may have it, and else it stands beside the medium.
+    if (sizeName == kCustomSizeName || (isOrdered && !IsMedium(sizeName)))
+        StrUtl::AppendSets(paper, chosen, true);
+    chosen = SheetPaper(printer, paper)
+                 .Complete(chosen, KeysOf(medium), printer.GetServer().m_bAllowCustomSizeWithPC);
     String member;
     model.GetPCMidForSizeName(StrUtl::GetValue(chosen, Key::QZPCMID),
                               StrUtl::GetValue(chosen, Key::QZSizeName), member);

@@ -328,6 +328,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
          "-1", "CustomPageSize0", "custom_size_overide"},
         {plain, L"VP='posters' QZPCMID='200'", "21", "SRA3", "SRA3"},
         {plain, L"VP='glossy' QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
+        {plain, L"QZPCMID='200' PageSize='A5'", "-1", "A5", "custom_size_overide"},
         {onFamily, L"QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
         {onFamily, L"PageSize='SRA3'", "21", "SRA3", "SRA3"},
         {onFamily, L"PageSize='A3'", "-1", "A3", "custom_size_overide"},
@@ -345,8 +346,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         EXPECT_EQ(server.JobAttribute("101", "PageSize"), row.size);
         EXPECT_EQ(server.JobAttribute("101", "QZSizeName"), row.sizeName);
     }
-    for (const wchar_t* size : {L"QZSizeName='A0'", L"PageSize='A5'"})
-        EXPECT_EQ(send(plain, std::wstring(L"QZPCMID='200' ") + size), JPW2_FAILED) << size;
+    EXPECT_EQ(send(plain, L"QZPCMID='200' QZSizeName='A0'"), JPW2_FAILED);
 
     const std::tuple<const wchar_t*, const wchar_t*, const char*> covers[] = {
         {L"TwoUp", L"'200'", "QZPCMID:22"},
@@ -359,6 +359,18 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         const std::wstring cover = L"' QZBookCoverEnabled='True' QZCoverSizePCMID=";
         EXPECT_EQ(send(plain, L"QZRIPBooklet='" + (booklet + cover) + paper), 0);
         EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), medium) << String(paper).utf8_string();
+    }
+}
+
+TEST_F(Download, OfAFamilyNoOtherSizeIsTakenUnlessTheServerAllowsIt)
+{
+    server.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    session = Begin();
+    for (const auto& [size, result] : {std::pair(L"A4", 0L), {L"A5", JPW2_FAILED}}) {
+        const std::wstring ticket =
+            std::wstring(L"<Job Name='City guide.pdf'><Settings QZPCMID='200' PageSize='") + size +
+            L"'/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), result) << size;
     }
 }
 

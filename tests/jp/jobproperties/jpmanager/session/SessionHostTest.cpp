@@ -343,6 +343,36 @@ TEST(HostOfFamilies, ANamedMediumIsThatOfTheJob)
     }
 }
 
+TEST(HostOfFamilies, TheSizeInAListDecidesWhichMediumOfTheFamilyItIs)
+{
+    SampleJobs sample("sample-families");
+    const KeyValue ofA4(Key::QZSizeName, L"A4");
+    const struct {
+        KeyValues medium;
+        const char *size, *member, *sizeName;
+    } rows[] = {{{{Key::QZPCMID, L"200"}}, "A5", "-1", "custom_size_overide"},
+                {{{Key::QZPCMID, L"22"}}, "A5", "-1", "custom_size_overide"},
+                {{{Key::QZPCMID, L"22"}, ofA4}, "A5", "-1", "custom_size_overide"},
+                {{{Key::QZPCMID, L"22"}}, "SRA3", "21", "SRA3"},
+                {{{Key::QZPCMID, L"22"}, ofA4}, "SRA3", "21", "SRA3"},
+                {{{Key::QZPCMID, L"22"}, ofA4}, "A4", "22", "A4"}};
+    for (const bool isAsked : {false, true})
+        for (const auto& [medium, size, member, sizeName] : rows) {
+            SCOPED_TRACE(testing::Message() << medium.size() << " " << size << " " << isAsked);
+            KeyValues list = medium;
+            list.emplace_back(Key::PageSize, size);
+            const SampleJobs::Session session = sample.Open({"101"});
+            bool interactive = isAsked;
+            EXPECT_TRUE(session->SetPICJobProperties(L"101", MakeSDMList(list).get(), interactive));
+            ASSERT_TRUE(session->SaveJobs());
+            const KeyValues job = sample.GetOutgoing();
+            EXPECT_EQ(Value(job, L"QZPCMID"), member);
+            EXPECT_EQ(Value(job, L"QZPCMGID"), "200");
+            EXPECT_EQ(Value(job, L"QZSizeName"), sizeName);
+            EXPECT_EQ(Value(job, L"QZUserPageSize"), size);
+        }
+}
+
 TEST(HostOfFamilies, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
 {
     SampleJobs sample("sample-families");
