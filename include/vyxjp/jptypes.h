@@ -7,8 +7,8 @@
  *
  * One call at a time: while a window or dialog runs, calls of other threads wait until it has closed, but for
  * those of sdm.h, JP1_1Free and JPW2JPFree. The main thread may call meanwhile, from its events and from
- * callbacks. What is in use then can't be ended: the call that would is refused. What is set while a dialog is
- * open can go back with its Cancel, which gives the jobs back as they were when it opened.
+ * callbacks. What is in use then can't be ended: the call that would is refused. What is set while a dialog
+ * is open can go back with its Cancel, which gives the jobs back as they were when it opened.
  */
 #ifndef VYXJP_JPTYPES_H
 #define VYXJP_JPTYPES_H
