@@ -203,7 +203,7 @@ void JPColorManagement::Write(const KeyValue& setting)
     const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     if (!IsConflict(SetCheckedInEachJob(m_session, setting))) {
         // Also where the dialog ends with the value that it began with.
-        Model().GetMultiJobInfo()->KeepChoice(setting.key);
+        Model().GetMultiJobInfo()->KeepChoice(setting);
         rules.FollowChange({setting.key}, before);
     } else {
         SettingDialogs::Conflict conflict;
@@ -237,7 +237,7 @@ void JPColorManagement::UpdateColorPresetData(bool applied)
         m_session.AllowPresetToChange(true);
     } else if (m_edits.empty()) {
         for (const String& keyword : changed)
-            m_session.GetModel().GetMultiJobInfo()->KeepChoice(keyword);
+            Model().GetMultiJobInfo()->KeepChoice({keyword, Model().GetSetting(keyword)});
         m_session.ShowChanges(changed, true);
     }
 }

@@ -69,6 +69,11 @@ bool IsEntryAttribute(const String& key)
     return QZMixedMediaInfo::IsPropertyKey(key) && !QZMixedMediaInfo::IsFinishSetKey(key);
 }
 
+bool HasEntries(const KeyValues& attributes)
+{
+    return AnyOf(attributes, [](const KeyValue& item) { return IsEntryAttribute(item.key); });
+}
+
 bool HasCoverEntry(const KeyValues& attributes)
 {
     return AnyOf(attributes, [](const KeyValue& item) {
@@ -116,6 +121,11 @@ bool IsPageSizeKey(const String& key)
     const String keyword = WithStar(key);
     return keyword == kPageSize.size || keyword == kPageSize.customSize || keyword == kUserPageSize.size ||
            keyword == kUserPageSize.customSize;
+}
+
+bool NamesPageSize(const KeyValues& settings)
+{
+    return AnyOf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
 }
 
 void NamePageSizeOnce(KeyValues& settings)

@@ -31,6 +31,7 @@ String GetAttribute(const KeyValues& attributes, const String& keyword);
 bool IsMixedMediaAttribute(const String& key);
 /// One entry of mixed media, or a property or tab text of it.
 bool IsEntryAttribute(const String& key);
+bool HasEntries(const KeyValues& attributes);
 bool HasCoverEntry(const KeyValues& attributes);
 /// The other entries close up. The number of the last one, or -1.
 int RemoveCoverEntries(KeyValues& attributes);
@@ -43,6 +44,7 @@ KeyValues GetRecords(const KeyValues& attributes);
 /// The page size has two names, the second on servers with a size catalog. True for both, and for the custom
 /// sizes beside them; with or without "*".
 bool IsPageSizeKey(const String& key);
+bool NamesPageSize(const KeyValues& settings);
 /// By the first name alone. Where a list has both, the second counts.
 void NamePageSizeOnce(KeyValues& settings);
 /// So a job that has the second gets a new size under both.

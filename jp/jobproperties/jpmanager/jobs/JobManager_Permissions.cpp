@@ -102,7 +102,9 @@ String JobManager::GetRefusal(const String& keyword) const
 {
     const bool isMapping = IsOneOf(keyword, {Key::QZUseSPDMediaMapping, Key::QZUseSPDOutputMapping});
     for (const int job : GetSelectedJobs()) {
-        if (!GetJob(job)) continue;
+        bool isOpen = false;
+        m_pControlInfo->GetJobControlEnabled(job, keyword, isOpen);
+        if (isOpen || !GetJob(job)) continue;
         const QZControlInfo& printer = GetPrinter(job);
         const wchar_t* refusal = GetJob(job)->GetRefusal(keyword, printer.ControlHasFlag(keyword, L"Impose"),
                                                          printer.ControlHasFlag(keyword, L"Admin"));

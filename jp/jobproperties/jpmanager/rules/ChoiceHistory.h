@@ -11,6 +11,7 @@
 #include "JobSnapshot.h"
 
 #include <deque>
+#include <functional>
 #include <vector>
 
 class JPUISession;

@@ -307,7 +307,7 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
             to.SetControlSetting(setting.key, GetValueFor(to, setting, from));
             changes.push_back(setting.key);
         }
-        if (written.IsChosen(setting.key)) to.GetMultiJobInfo()->KeepChoice(setting.key);
+        if (written.IsChosen(setting.key)) to.GetMultiJobInfo()->KeepChoice(setting);
     }
 
     State::Records records(to, toJob);

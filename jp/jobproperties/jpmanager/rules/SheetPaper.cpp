@@ -11,6 +11,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
+#include <map>
+
 bool IsMedium(const String& id)
 {
     return IsDefinite(id) && !IsOneOf(id, {kNoMedium, kDocumentDefault});
@@ -96,14 +98,14 @@ KeyValues SheetPaper::GetSettingsOfMedium(const Strings& keywords) const
     return settings;
 }
 
-String SheetPaper::FindSizeName(const String& family, bool isChosen) const
+String SheetPaper::FindSizeName(const String& family, bool inWantedSize) const
 {
     const String size = GetSize();
     if (IsOneOf(size, {L"", kDocumentDefault, kSameAsPageSize})) {
         String name;
         m_session.GetSizeNameForPCMid(family,
-                                      isChosen ? m_session.GetMediumInWantedSize(family, m_job)
-                                               : m_session.GetMediumInPresentSize(family, m_job),
+                                      inWantedSize ? m_session.GetMediumInWantedSize(family, m_job)
+                                                   : m_session.GetMediumInPresentSize(family, m_job),
                                       name);
         return name;
     }
@@ -122,14 +124,16 @@ String SheetPaper::FindSizeNameAround(const String& family) const
         return size.minimum >= own->minimum && size.maximum >= own->maximum;
     };
     String name = FindSizeName(family);
+    if (!name.empty()) return name;
     KeyValues media;
     m_model.GetPaperCatalogFamilyItemsPageSize(family, media);
+    std::map<uint64_t, String> byArea;
     for (const auto& [medium, text] : media) {
         VYXRANGE size;
         size.SetRange(text);
-        if (name.empty() && (isAround(size) || isAround(size.Turned())))
-            m_session.GetSizeNameForPCMid(family, medium, name);
+        if (isAround(size) || isAround(size.Turned())) byArea.emplace(size.minimum * size.maximum, medium);
     }
+    if (!byArea.empty()) m_session.GetSizeNameForPCMid(family, byArea.begin()->second, name);
     return name;
 }
 
@@ -183,7 +187,7 @@ KeyValues SheetPaper::Complete(KeyValues choices, const Strings& keywords, bool 
 
     const bool isResized = HasKey(choices, m_model.GetPaperSizeKey());
     KeyValue sizeName(Key::QZSizeName, StrUtl::GetValue(choices, Key::QZSizeName));
-    // Of a medium in another size than the one named with it, the family may have that one, too.
+    // Where the size name and the size disagree, the size decides.
     const bool isNamed = !sizeName.value.empty() && (!isResized || chosen.KeepsMedium(choices));
     if (hasFamilies && !isNamed && (isMediumChosen || isResized)) {
         sizeName.value = chosen.FindSizeName(medium, isMediumChosen);

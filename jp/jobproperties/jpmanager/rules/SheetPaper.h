@@ -33,8 +33,8 @@ public:
     KeyValues GetSettingsOfMedium() const;
     /// Of the family, that in which the sheets are now; empty when it has none. Who chooses the family for
     /// sheets as large as the pages gets it in the size that the job would get.
-    String FindSizeName(const String& family, bool isChosen = false) const;
-    /// For a cover: the same, or the first that is larger. Empty also while the size is unknown.
+    String FindSizeName(const String& family, bool inWantedSize = false) const;
+    /// For a cover: the same, or the smallest that goes around. Empty also while the size is unknown.
     String FindSizeNameAround(const String& family) const;
 
     /// Another size, type or the like than the medium has ends it. What it does not name is free.

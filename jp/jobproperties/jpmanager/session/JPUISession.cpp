@@ -162,11 +162,11 @@ int JPUISession::SetInitialSetting(KeyValue setting)
     m_model.ConvertSettingToUI(setting.key, setting.value);
     const bool isShown = HasControl(setting.key) && m_model.GetSetting(setting.key) == setting.value;
     if (forbidden) return isShown ? kOk : kFailed;
-    m_model.GetMultiJobInfo()->KeepChoice(setting.key);
-    if (isShown) return kOk;
     // The model would put another value in the place of one that it does not know.
-    if (m_model.IsControlValidValue(setting) != kOk || IsOutOfRange(m_model, setting)) return kFailed;
-    return SetCheckedInEachJob(*this, setting);
+    if (!isShown && (m_model.IsControlValidValue(setting) != kOk || IsOutOfRange(m_model, setting)))
+        return kFailed;
+    m_model.GetMultiJobInfo()->KeepChoice(setting);
+    return isShown ? kOk : SetCheckedInEachJob(*this, setting);
 }
 
 wxWindow* JPUISession::CreateJobSummaryUI(wxWindow* parent, const KeyValues& groups)

@@ -289,8 +289,9 @@ public:
     void EnablePCRelatedControls();
     /// As entry and jobs demand, also in the window.
     void EnableDisablePCRelatedControls();
-    /// While no medium fixes it.
-    bool IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const;
+    /// Where a setting is disabled: by the medium's value for it, or because none is chosen. No rule says
+    /// that.
+    bool IsHeldByMedium(const String& keyword) const;
 
     // ------------------------------------------------------------------ Presets and defaults
     // (JPUISession_Presets.cpp)
@@ -599,6 +600,8 @@ private:
     String PrepareCustomPageSizeSetting(const JPJob& job) const;
     int ApplyCatalogSettings(KeyValues settings, bool check);
     Strings GetPCRelatedKeys() const;
+    /// While no medium fixes it.
+    bool IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const;
     KeyValue GetWantedSize(int job) const;
 
     Strings GetLocksOfSelectedJob() const;

@@ -269,6 +269,13 @@ bool JPUISession::IsMediaKeyOpen(const String& keyword, int job, bool imposition
            !(impositionFixesSize && SameNoCase(keyword, m_model.GetPaperSizeKey()) && IsImposedJob(job));
 }
 
+bool JPUISession::IsHeldByMedium(const String& keyword) const
+{
+    const std::vector<int> jobs = GetSelectedJobs();
+    return Has(GetPCRelatedKeys(), keyword) &&
+           std::all_of(jobs.begin(), jobs.end(), [&](int job) { return IsMediaKeyOpen(keyword, job, true); });
+}
+
 void JPUISession::EnablePCRelatedControls()
 {
     const std::vector<int> jobs = GetSelectedJobs();

@@ -186,10 +186,15 @@ void JPUISession::SetCoverSizeForBody(KeyValues& cover, KeyValues& out)
     String size = StrUtl::GetValue(out, key);
     if (IsOneOf(size, {L"", kSameAsPageSize}) && HasKey(cover, Key::PageSize)) {
         const String body = StrUtl::GetValue(cover, Key::PageSize);
-        m_model.SetControlSetting(Key::PageSize, body);
-        if (m_model.IsCustomPageSizeOptionKey(body))
-            m_model.SetCustomPageSizeSetting(StrUtl::GetValue(cover, kPageSize.customSize));
-        size = StrFmt::GetConvertValue(m_model.GetBookletCoverSizeFromBodySize({}, kSelectedJobs));
+        const JobSnapshot asTheyWere(m_model);
+        {
+            const ChecksSuspended onlyMeasured(m_model);
+            m_model.SetControlSetting(Key::PageSize, body);
+            if (m_model.IsCustomPageSizeOptionKey(body))
+                m_model.SetCustomPageSizeSetting(StrUtl::GetValue(cover, kPageSize.customSize));
+            size = StrFmt::GetConvertValue(m_model.GetBookletCoverSizeFromBodySize({}, kSelectedJobs));
+        }
+        asTheyWere.Restore();
         StrUtl::SetOrAppend(out, {key, size});
     }
     if (size.empty()) return;

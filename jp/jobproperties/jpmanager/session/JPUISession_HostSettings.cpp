@@ -231,7 +231,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     };
     if (!write() || LosesPaperToTrimmer(named)) return giveUp();
     for (const KeyValue& setting : named) {
-        m_model.GetMultiJobInfo()->KeepChoice(setting.key);
+        m_model.GetMultiJobInfo()->KeepChoice(setting);
         if (!m_model.FindSettingControl(setting.key)) continue;
         for (const int job : GetSelectedJobs())
             m_model.GetMultiJobInfo()->SetOnOwnPrinter(job, setting);

@@ -67,8 +67,6 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
         for (const int job : loaded)
             if (isOfOtherPrinter(job)) ExamineOnOwnPrinter(job, request);
     }
-    // Without a way out for one job, none changes.
-    if (!m_resolvable) m_changes.clear();
     for (Change& change : m_changes)
         if (change.jobs.size() == loaded.size()) change.jobs.clear();
 
@@ -76,6 +74,8 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
     m_resolvable =
         m_resolvable && m_conflicts.size() > 1 && !m_changes.empty() &&
         std::all_of(m_changes.begin(), m_changes.end(), [this](auto& change) { return CanSet(change); });
+    // Without a way out for one job, none changes.
+    if (!m_resolvable) m_changes.clear();
 }
 
 // ---------------------------------------------------------------------- The solution
@@ -361,7 +361,7 @@ void ConflictResolver::Write(const Change& change)
             return;
         }
         model.SetControlSetting(change.keyword, change.proposed);
-        model.GetMultiJobInfo()->KeepChoice(change.keyword);
+        model.GetMultiJobInfo()->KeepChoice({change.keyword, change.proposed});
     }
     model.SetControlCurrentSetting(change.keyword,
                                    control->GetMultipleJobsSetting(m_session.GetSelectedJobs()));

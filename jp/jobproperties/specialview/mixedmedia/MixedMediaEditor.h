@@ -66,7 +66,7 @@ public:
         bool entries = false;
         bool coversAndTabs = false;
         bool finishingSubsets = false;
-        /// The settings that forbid any of the first two, or what about the jobs does.
+        /// Why one of the first two is false: keywords, or the text of JobManager::GetRefusal.
         Strings reasons = {};
     };
     /// A book with a wrap cover takes entries only in a panel with the strip of sheets.

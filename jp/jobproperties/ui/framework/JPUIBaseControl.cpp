@@ -119,6 +119,8 @@ int JPUIBaseControl::SetControlSetting(const String& value)
                        : changed      ? SetCheckedInEachJob(Session(), {m_strKey, value})
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
+    // Dialogs can still be cancelled.
+    if (!jobsKeepTheirs && !IsInDialog()) Model().GetMultiJobInfo()->KeepChoice({m_strKey, value});
     UpdateControlSetting();
     // What a job has got back may be the printer's default.
     if (jobsKeepTheirs && !IsInDialog())

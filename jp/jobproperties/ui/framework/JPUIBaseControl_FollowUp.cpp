@@ -20,8 +20,6 @@ void JPUIBaseControl::UpdateControlSetting()
     Strings changed;
     GetKeys(changed);
     if (!changed.empty()) {
-        // Dialogs can still be cancelled.
-        if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
         const SettingRules rules(Session());
         StrUtl::AppendKeys(rules.FollowChange(changed, std::exchange(m_formerSettings, {})), changed, true);
     }

@@ -29,20 +29,6 @@ bool AskForSolution(long session, wxWindow* parent, const String& title, const S
     if (solution) StrUtl::AppendSets(solution->settings, settings, false);
     return solution.has_value();
 }
-
-/// By its value for this setting, or because none is chosen; no rule says that. A driver's page size is the
-/// application's.
-bool IsHeldByMedium(const JPUISession& session, const String& key)
-{
-    const QZControlInfo& model = session.GetModel();
-    KeyValues related;
-    if (!model.IsPCFamilySupported() || (session.GetUiType().driver && key == Key::PageSize)) return false;
-    model.GetMediaKeysRelatedToPC(related);
-    const std::vector<int> jobs = session.GetSelectedJobs();
-    return HasKey(related, key) && std::all_of(jobs.begin(), jobs.end(), [&](int job) {
-               return session.IsMediaKeyOpen(key, job, true);
-           });
-}
 }  // namespace
 
 JPUIContainer::JPUIContainer(long session, wxWindow* parent, const String& name, const wxPoint& pos,
@@ -344,7 +330,7 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(key, enable);
     control->EnableUI(enable && reasons.empty());
-    if (reasons.empty() && !control->IsThisEnabled() && IsHeldByMedium(Session(), key))
+    if (reasons.empty() && !control->IsThisEnabled() && Session().IsHeldByMedium(key))
         reasons.emplace_back(Key::QZPCMID);
     control->SetDisabledKeys(reasons);
 }

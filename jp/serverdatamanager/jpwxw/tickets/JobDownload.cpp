@@ -162,6 +162,7 @@ private:
         const bool retitle = plugin && !imposeTemplate.empty();
         KeyValues job;
         if (const long failure = MakeJob(retitle, job)) return failure;
+        if (!HasSettings()) return 0;
         const bool imposes = plugin && !m_ticket.imposeSettings.empty();
         if (m_jobId.empty() && !imposes) return JPW2_FAILED;  // they would go nowhere
         const bool isSent = !m_jobId.empty() && (retitle || !m_ticket.settings.empty());
@@ -228,8 +229,7 @@ private:
     /// What would change nothing. Only entries put mixed media in use, or end it.
     void DropIdleSettings()
     {
-        const bool hasEntries =
-            AnyOf(m_ticket.settings, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
+        const bool hasEntries = HasEntries(m_ticket.settings);
         EraseIf(m_ticket.settings, [=](const KeyValue& setting) {
             const KeyValue named(WithStar(setting.key), setting.value);
             return IsUnknownSetting(setting.value) || IsOfEntriesAlone(named.key) ||
@@ -274,15 +274,14 @@ private:
     /// entries of its own. Neither the settings of a plain job nor a virtual printer change them.
     void KeepParts(JPUISession& session, const KeyValues& ordered)
     {
-        const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
         const Strings ofParts = SettingRules(session).GetKeysThatPartsKeep(0);
-        if (ofParts.empty() || AnyOf(ordered, isEntry)) return;
+        if (ofParts.empty() || HasEntries(ordered)) return;
         const bool isOfPlainJob = GetAttribute(ordered, Key::QZSubsetFinishingInUse) == kFalse;
         EraseIf(m_ticket.settings, [&](const KeyValue& setting) {
             const String key = WithStar(setting.key);
             const bool endsParts =
                 setting.value == kFalse && IsOneOf(key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
-            return isEntry(setting) || endsParts ||
+            return IsEntryAttribute(setting.key) || endsParts ||
                    (Has(ofParts, key) && (isOfPlainJob || !HasAttribute(ordered, key)));
         });
     }
@@ -307,8 +306,7 @@ private:
 
         KeyValues named = m_ticket.settings;
         AddStars(named);
-        const bool namesSize =
-            AnyOf(named, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
+        const bool namesSize = NamesPageSize(named);
 
         QZControlInfo& model = session.GetModel();
         model.LoadSelectedJobs();
@@ -337,10 +335,9 @@ private:
         JobManager& jobs = session.GetJobManager();
         if (!jobs.SaveJob(0, true)) return false;
 
-        const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
-        const bool hasOwnEntries = AnyOf(ordered, isEntry);
+        const bool hasOwnEntries = HasEntries(ordered);
         const auto isOrdered = [&](const KeyValue& setting) {
-            return HasKey(ordered, setting.key) || (hasOwnEntries && isEntry(setting));
+            return HasKey(ordered, setting.key) || (hasOwnEntries && IsEntryAttribute(setting.key));
         };
         EraseIf(job, [&](const KeyValue& setting) {
             return IsRecordAttribute(setting.key) && !isOrdered(setting);

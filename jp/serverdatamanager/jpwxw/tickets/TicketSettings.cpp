@@ -77,11 +77,6 @@ Medium FindMedium(const KeyValues& settings)
     return FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
 }
 
-bool NamesPageSize(const KeyValues& settings)
-{
-    return AnyOf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
-}
-
 bool IsMediumKey(const String& key)
 {
     return IsOneOf(WithStar(key), {Key::QZPCMID, Key::QZPCName, Key::QZPCMGID, Key::QZSizeName});
@@ -119,18 +114,23 @@ KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
     return {{kPageSize.size, size}, {kPageSize.customSize, StrUtl::GetValue(job, kPageSize.customSize)}};
 }
 
+std::optional<VYXRANGE> MeasureBody(const JPUISession& printer, const KeyValues& job)
+{
+    return SheetPaper(printer, GetBodySize(printer, job)).Measure();
+}
+
 /// The server knows no families, but the medium that each has in every size. Without a size name it is that
 /// for `paper`. False when the family lacks the size that is named, or `paper` where that is ordered and the
 /// server takes no size beside a medium.
 bool TakeMediumOfFamily(const JPUISession& printer, const String& sizeName, const KeyValues& paper,
-                        bool isOrdered, KeyValues& medium)
+                        bool isSizeOrdered, KeyValues& medium)
 {
     const QZControlInfo& model = printer.GetModel();
     if (!model.IsPCFamilySupported()) return true;
     KeyValues chosen = {{Key::QZPCMID, StrUtl::GetValue(medium, Key::QZPCMID)}};
     if (IsMedium(sizeName)) chosen.emplace_back(Key::QZSizeName, sizeName);
-    // Then the family may have it, and else it stands beside the medium.
-    if (sizeName == kCustomSizeName || (isOrdered && !IsMedium(sizeName)))
+    // It decides about the medium, or stands beside that.
+    if (sizeName == kCustomSizeName || (isSizeOrdered && !IsMedium(sizeName)))
         StrUtl::AppendSets(paper, chosen, true);
     chosen = SheetPaper(printer, paper)
                  .Complete(chosen, KeysOf(medium), printer.GetServer().m_bAllowCustomSizeWithPC);
@@ -175,9 +175,14 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, bool saddle, Key
     // Stapled pages lie in a sheet like theirs. What wraps a bound book is larger.
     KeyValues paper = GetBodySize(printer, job);
     if (!saddle) printer.SetCoverSizeForBody(paper, job);
-    String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName);
-    if (!IsMedium(sizeName))
-        sizeName = SheetPaper(printer, paper).FindSizeNameAround(StrUtl::GetValue(cover, Key::QZPCMID));
+    KeyValues named = {{Key::QZPCMID, StrUtl::GetValue(cover, Key::QZPCMID)}};
+    if (const String sizeName = GetAttribute(settings, Key::QZCoverSizePCSizeName); IsMedium(sizeName))
+        named.emplace_back(Key::QZSizeName, sizeName);
+    printer.GetModel().UseFamilyOfMedium(named);
+    String sizeName = StrUtl::GetValue(named, Key::QZSizeName);
+    if (sizeName.empty())
+        sizeName = SheetPaper(printer, paper).FindSizeNameAround(StrUtl::GetValue(named, Key::QZPCMID));
+    if (printer.GetModel().IsPCFamilySupported() && sizeName.empty()) return false;
     if (!TakeMediumOfFamily(printer, sizeName, paper, false, cover)) return false;
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
@@ -257,8 +262,8 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
 /// Those of a ticket are the whole set.
 void DropReplacedEntries(const KeyValues& ordered, KeyValues& settings)
 {
-    const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
-    if (AnyOf(ordered, isEntry)) EraseIf(settings, isEntry);
+    if (HasEntries(ordered))
+        EraseIf(settings, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
 }
 
 /// All but the cover of a booklet.
@@ -306,17 +311,20 @@ bool AreTicketSettingsPossible(JPUISession& printer, KeyValues settings)
 void DropReplacedSettings(JPUISession& printer, const KeyValues& ordered, KeyValues job, KeyValues& printers)
 {
     DropReplacedEntries(ordered, printers);
-    const auto measure = [&](const KeyValues& settings) {
+    // The ticket's come on top of the printer's.
+    const auto addAndMeasure = [&](const KeyValues& settings) {
         AddPlainSettings(printer, settings, job);
-        return SheetPaper(printer, GetBodySize(printer, job)).Measure();
+        return MeasureBody(printer, job);
     };
-    const auto printersSize = measure(printers);
-    const bool isResized = measure(ordered) != printersSize;
+    const auto printersSize = addAndMeasure(printers);
+    const bool isResized = addAndMeasure(ordered) != printersSize;
 
     const bool size = isResized || NamesPageSize(ordered);
     // A size name alone is that of the printer's family.
+    const bool isOfSameFamily =
+        printer.GetModel().IsPCFamilySupported() && IsMedium(GetAttribute(ordered, Key::QZSizeName));
     const bool medium = HasAttribute(ordered, Key::QZPCMID) || HasAttribute(ordered, Key::QZPCName) ||
-                        (isResized && !HasAttribute(ordered, Key::QZSizeName));
+                        (isResized && !isOfSameFamily);
     const bool ordersCover =
         AnyOf(ordered, [](const KeyValue& setting) { return IsCoverPaperKey(setting.key); });
     const bool cover =
@@ -345,7 +353,12 @@ void CompleteCover(const JPUISession& printer, KeyValues& settings)
 
 bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
 {
-    return AddPlainSettings(printer, settings, job) && AddBookletCover(printer, settings, job);
+    const std::optional<VYXRANGE> formerPages = MeasureBody(printer, job);
+    if (!AddPlainSettings(printer, settings, job)) return false;
+    // The cover that the job has goes around those.
+    if (!HasAttribute(settings, Key::QZBookCoverSize) && MeasureBody(printer, job) != formerPages)
+        StrUtl::DeleteSet(job, WithoutStar(Key::QZBookCoverSize), false);
+    return AddBookletCover(printer, settings, job);
 }
 
 KeyValues GetSheetSettings(KeyValues settings)

@@ -150,6 +150,7 @@ TEST_F(MainWindow, WhatIsGraySaysWhy)
         {{"103"}, "Finishing", Key::QZStapler, "\narchived job"},
         {{"104"}, "Workflow", Key::QZWorkflowName, "\nread-only job"},
         {{"101", "110"}, "Color", Key::QZGradation, "\nimposed job"},
+        {{"110", "103"}, "Media", Key::QZPCMID, "\narchived job"},
         {{"110"}, "Color", Key::QZCorrection, "\nAdjust gradation: +Off"},
         {{"110"}, "Media", Attribute::Chapters, "\nimposed job"},
     };

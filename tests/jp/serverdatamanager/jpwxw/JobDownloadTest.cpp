@@ -132,6 +132,7 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
         {L"VP='programs' PageSize='595 842'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
         {L"VP='programs' QZPCMID='11'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
         {L"VP='leaflets' PageSize='A4'", {{"PageSize", "A4"}, {"QZPrintSize", "A4"}}},
+        {L"VP='leaflets' PageSize='A4' QZSizeName='custom_size_overide'", {{"PageSize", "A4"}}},
         {L"VP='programs' PageSize='A3'",
          {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeProp0_2", "QZPCMID:-1"}, {"QZCoverSizePCMID", "-1"}}},
     };
@@ -163,6 +164,9 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
         {"101",
          L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
          {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
+        {"106",
+         L"PageSize='A5' QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
+         {{"QZBookCoverSize", "595.00 866.50"}, {"RangeProp0_3", "CustomPageSize:595.00 866.50"}}},
         {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
         {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
         {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
@@ -354,12 +358,18 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         {L"WrapCoverBookL", L"'200' QZCoverSizePCSizeName='-1'", "QZPCMID:21"},
         // Its A4 does not go around pages in A4.
         {L"WrapCoverBookL", L"'300'", "QZPCMID:32"},
+        {L"TwoUp", L"'200' PageSize='A5'", "QZPCMID:22"},
     };
     for (const auto& [booklet, paper, medium] : covers) {
         const std::wstring cover = L"' QZBookCoverEnabled='True' QZCoverSizePCMID=";
         EXPECT_EQ(send(plain, L"QZRIPBooklet='" + (booklet + cover) + paper), 0);
         EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), medium) << String(paper).utf8_string();
     }
+    EXPECT_EQ(send(plain,
+                   L"PageSize='SRA3' QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' "
+                   L"QZCoverSizePCMID='100'"),
+              JPW2_FAILED)
+        << "none of its sizes goes around";
 }
 
 TEST_F(Download, OfAFamilyNoOtherSizeIsTakenUnlessTheServerAllowsIt)

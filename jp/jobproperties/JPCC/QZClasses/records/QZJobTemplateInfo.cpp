@@ -417,7 +417,7 @@ int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, con
     m_model->SetControlsSettings(settings, false, false);
     if (QZMultiJobInfo* jobs = m_model->GetMultiJobInfo())
         for (const KeyValue& setting : settings)
-            jobs->KeepChoice(setting.key);
+            jobs->KeepChoice(setting);
     m_model->ApplyJobTemplateToSPDMapping(settings);
     m_model->ApplyJobTemplateToEnTJMapping(settings);
     m_model->ApplyJobTemplateToPadBackCover(settings);

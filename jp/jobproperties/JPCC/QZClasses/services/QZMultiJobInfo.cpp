@@ -250,12 +250,10 @@ int QZMultiJobInfo::SetJobMixedMediaSettings(int job, const KeyValues& mixedMedi
     return kOk;
 }
 
-void QZMultiJobInfo::KeepChoice(const String& keyword)
+void QZMultiJobInfo::KeepChoice(const KeyValue& setting)
 {
-    // The window offers what the first job's printer has.
-    const String chosen = m_selectedJobs.empty() ? String() : GetJobValue(keyword, m_selectedJobs.front());
     for (const int job : m_selectedJobs)
-        if (IsOffered(job, keyword, chosen)) KeepChoice(job, keyword);
+        if (IsOffered(job, setting.key, setting.value)) KeepChoice(job, setting.key);
 }
 
 void QZMultiJobInfo::KeepChoice(int job, const String& keyword)

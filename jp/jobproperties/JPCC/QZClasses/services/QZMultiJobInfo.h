@@ -50,7 +50,7 @@ public:
     void ShowInstead(int job, const KeyValue& setting, const String& text, bool asDefault);
     /// The user has chosen this for the selected jobs that can take it. Those that came with the printer's
     /// default no longer keep to it, even if it means the same today.
-    void KeepChoice(const String& keyword);
+    void KeepChoice(const KeyValue& setting);
     void KeepChoice(int job, const String& keyword);
     void ForgetChoice(int job, const String& keyword);
 
