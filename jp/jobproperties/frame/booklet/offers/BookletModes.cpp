@@ -241,7 +241,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
 {
     QZControlInfo& model = m_session.GetModel();
     const SettingRules rules(m_session);
-    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
+    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet});
     WriteDefaults();
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
     rules.FollowChangesSince(before);
