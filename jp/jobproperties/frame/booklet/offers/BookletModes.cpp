@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
@@ -195,7 +196,9 @@ const BookletModes::States* BookletModes::FindStates(LayoutMode mode) const
 bool BookletModes::Select(LayoutMode mode)
 {
     if (mode == LayoutMode::Normal) {
-        Reset();
+        const std::vector<int> others = FindJobsOutside(mode);
+        // Where there are none, the jobs leave an imposition.
+        Reset(others.empty() ? m_session.GetSelectedJobs() : others);
         return true;
     }
     if (GetMode() == mode) return true;
@@ -242,17 +245,23 @@ bool BookletModes::StartAnew(LayoutMode mode) const
     QZControlInfo& model = m_session.GetModel();
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet});
-    WriteDefaults();
+    // Who is in the mode already gets its first type, and keeps the rest.
+    const std::vector<int> entering = FindJobsOutside(mode);
+    WriteDefaults(entering);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
     rules.FollowChangesSince(before);
-    if (mode == LayoutMode::Booklet) {
-        CoverAgain();
-        CoverWithPagePaper();
-    }
+    if (mode == LayoutMode::Booklet) CoverWithPagePaper(entering);
     return true;
 }
 
-void BookletModes::CoverWithPagePaper() const
+std::vector<int> BookletModes::FindJobsOutside(LayoutMode mode) const
+{
+    std::vector<int> jobs = m_session.GetSelectedJobs();
+    EraseIf(jobs, [&](int job) { return GetMode(job) == mode; });
+    return jobs;
+}
+
+void BookletModes::CoverWithPagePaper(const std::vector<int>& jobs) const
 {
     QZControlInfo& model = m_session.GetModel();
     if (model.m_iBMVersion < kBookletMaker4) return;
@@ -261,9 +270,9 @@ void BookletModes::CoverWithPagePaper() const
     StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
-    for (const int job : m_session.GetSelectedJobs()) {
+    for (const int job : jobs) {
         const String medium = model.GetSetting(Key::QZPCMID, job);
-        if (!IsDefinite(medium) || medium == kNoMedium) continue;
+        if (!IsMedium(medium)) continue;
         model.SetJobControlSetting(job, {Key::QZCoverSizePCMID, medium});
         const String sizeName = model.GetSetting(Key::QZSizeName, job);
         if (model.IsPCFamilySupported() && IsDefinite(sizeName))
@@ -337,8 +346,7 @@ bool BookletModes::Return(const States& states) const
     return true;
 }
 
-/// A conflict may have taken the cover off, or the defaults that of a job that was such a booklet already.
-/// The user has no switch to put it on.
+/// A conflict may have taken the cover off, and the user has no switch to put it on.
 void BookletModes::CoverAgain() const
 {
     QZControlInfo& model = m_session.GetModel();
@@ -358,9 +366,14 @@ void BookletModes::CoverAgain() const
 
 void BookletModes::Reset()
 {
+    Reset(m_session.GetSelectedJobs());
+}
+
+void BookletModes::Reset(const std::vector<int>& jobs)
+{
     Remember();
     const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
-    WriteDefaults();
+    WriteDefaults(jobs);
     m_session.GetChoiceHistory().End({Key::QZRIPBooklet}, start);
     m_session.ShowChanges(start.jobs.GetChanges(), true);
 }
@@ -394,9 +407,11 @@ void BookletModes::RestoreMixedMedia(const std::set<int>& books) const
     entries.Show();
 }
 
-void BookletModes::WriteDefaults() const
+void BookletModes::WriteDefaults(const std::vector<int>& jobs) const
 {
+    if (jobs.empty()) return;
     QZControlInfo& model = m_session.GetModel();
+    const ShownJobs concerned(model, jobs);
     KeyValues defaults;
     for (const KeyValue& setting : m_session.GetServer().GetServerDefaults(m_session.m_iDevIndex))
         if (model.IsBookletKey(setting.key) || m_session.IsExtraBookletKey(setting.key))

@@ -55,14 +55,16 @@ private:
     };
     using States = std::map<int, State>;
 
-    void WriteDefaults() const;
+    void Reset(const std::vector<int>& jobs);
+    std::vector<int> FindJobsOutside(LayoutMode mode) const;
+    void WriteDefaults(const std::vector<int>& jobs) const;
     void RestoreMixedMedia(const std::set<int>& books) const;
     Strings GetKeys() const;
     const States* FindStates(LayoutMode mode) const;
     bool GoBack(LayoutMode mode) const;
     bool Enter(LayoutMode mode) const;
     bool StartAnew(LayoutMode mode) const;
-    void CoverWithPagePaper() const;
+    void CoverWithPagePaper(const std::vector<int>& jobs) const;
     bool Return(const States& states) const;
     void CoverAgain() const;
 

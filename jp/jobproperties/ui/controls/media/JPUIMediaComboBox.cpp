@@ -127,7 +127,7 @@ String JPUIMediaComboBox::GetCurrentMedium() const
 
 bool JPUIMediaComboBox::IsRefusedByBinder(const String& size)
 {
-    const bool isRefused = AnyOf(Session().GetSelectedJobs(), [&](int selected) {
+    const bool isRefused = AnyOf(Model().m_loadedJobs, [&](int selected) {
         // The binder is that of the job's own printer.
         const auto& [manager, job] = Session().GetJobManager().TurnTo(selected);
         const KeyValue paper(Model().GetPaperSizeKey(), size);

@@ -319,11 +319,30 @@ TEST_F(Modes, EachJobHasABookletOfItsOwn)
     EXPECT_EQ(GetJob(1), second);
 }
 
-TEST_F(Modes, BesideAnotherJobABookletBeginsAnewWithACover)
+TEST_F(Modes, WhoIsInAModeAlreadyKeepsAllWhenOthersEnterIt)
 {
-    Open({"101", "105"});
+    sample.Patch("jobs.json", R"({"105": {"attributes": {"QZPCMID": "12"}},
+                                  "111": {"attributes": {"QZCrease": "Saddle"}}})");
+    const std::tuple<const char*, const char*, LayoutMode, const char*> rows[] = {
+        {"105", "101", LayoutMode::Booklet, "TwoUp"}, {"111", "105", LayoutMode::Normal, "False"}};
+    for (const auto& [present, other, mode, type] : rows) {
+        SCOPED_TRACE(present);
+        Open({present, other});
+        const auto before = GetJob(0);
+        ASSERT_TRUE(modes->Select(mode));
+        EXPECT_EQ(GetJob(0), before);
+        EXPECT_EQ(Get(1, QZRIPBooklet), type);
+        EXPECT_EQ(Get(1, QZBookCoverEnabled) == kTrue, mode == LayoutMode::Booklet);
+    }
+
+    // Bound at another edge, it only gets the common type.
+    Open({"105", "101"});
+    SetIn(0, {QZRIPBooklet, "TwoUpRight"});
+    const auto before = GetJob(0);
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
-    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(1, QZBookCoverEnabled), "True True");
+    EXPECT_EQ(Get(0, QZRIPBooklet), "TwoUp");
+    for (const wchar_t* key : {QZBookletCreep, QZBookletReduce, QZBookMarginFloatPoints, QZBookCoverTray})
+        EXPECT_EQ(Get(0, key), before.at(key));
 }
 
 TEST_F(Modes, DuplexJobsStaySoWhateverTheirPrintersCallIt)

@@ -455,6 +455,13 @@ TEST_F(MediaPage, EachOfSeveralJobsTakesAFamilyAsIfItWereAlone)
     });
 }
 
+TEST_F(MediaPage, NoBookIsAskedAboutTheSizeThatAnotherJobGets)
+{
+    UseFamilies();
+    Edit({"106", "111"}, [](Driver& window) { window.Choose(Key::QZPCMID, "Copy 80"); });
+    EXPECT_EQ(Outgoing("QZPCMID", 0) + " " + Outgoing("QZPCMID", 1), "11 12");
+}
+
 TEST_F(MediaPage, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
 {
     UseFamilies();
