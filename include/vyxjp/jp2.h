@@ -52,13 +52,14 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 /* ---- The job's settings. Of several jobs `jobId` names one. A value that the printer can't take is refused,
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
- * stays so; a size or type that the medium beside it does not have ends the medium. Of a family in the
- * catalog the size decides which medium it is; one that the family lacks ends it, unless the server allows
- * custom sizes beside it: then "*QZPCMID" is "-1", and "*QZPCMGID" still names the family. An imposed job
- * keeps its sheets: a medium of another size is refused, unless the same call also sets "*PageSize". Numbers
- * are as the server has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that
- * the setting takes. An empty value takes a setting out of the job, which leaves it to the printer; as
- * "*PageSize" it brings the size of the document.
+ * stays so, but a value that the job has already counts as read, and not as chosen; a size or type that the
+ * medium beside it does not have ends the medium. Of a family in the catalog the size decides which medium it
+ * is; one that the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID" is
+ * "-1", and "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its
+ * sheets: a medium of another size is refused, unless the same call also sets "*PageSize". Numbers are as the
+ * server has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
+ * takes. An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it
+ * brings the size of the document.
  * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has mixed media, and parts that are finished
  * apart. "False" deletes them, and "True" is refused in a job without them. In a list both are passed over,
  * as are the inks that are in the printer ("*QZColorant1Rip"). The parts are counted in sheets. So a job that

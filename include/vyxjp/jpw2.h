@@ -115,7 +115,9 @@ JP_API long JPW2SDMFree(void* block);
  *   </Job>
  * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
  * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
- * The size of a medium from the catalog replaces any other that the ticket names.
+ * A medium from the catalog replaces the size, type and color that the ticket names beside it. "VP" names a
+ * virtual printer, whose settings count where the ticket has none; its medium ends where the ticket names a
+ * size or color that it lacks.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
  *     sent with settings that the printer cannot take; whether they go together is not asked.
  *   - `*jobId` names a job: only the action.

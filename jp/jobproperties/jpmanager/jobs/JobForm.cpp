@@ -84,18 +84,10 @@ bool HasCoverEntry(const KeyValues& attributes)
 
 int RemoveCoverEntries(KeyValues& attributes)
 {
-    MixedMediaRanges entries;
-    EraseIf(attributes, [&](const KeyValue& item) {
-        if (JobForm::CollectProperty(item, entries)) return true;
-        if (!item.key.StartsWith(JobForm::kRangeNum)) return false;
-        entries[JobForm::ReadNumber(item.key, JobForm::kRangeNum)].header = item;
-        return true;
-    });
     int last = -1;
-    for (const auto& [number, entry] : entries) {
+    for (const auto& [number, entry] : JobForm::TakeEntries(attributes)) {
         if (QZMixedMediaSettings::IsCoverSetting(entry.props)) continue;
-        attributes.emplace_back(QZMixedMediaInfo::GetRangeKey(last), entry.header.value);
-        JobForm::AppendProperties(last, entry.props, attributes);
+        JobForm::AppendEntry(++last, entry, attributes);
     }
     return last;
 }

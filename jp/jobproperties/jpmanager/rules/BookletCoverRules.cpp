@@ -123,6 +123,15 @@ bool IsOfUser(const Values& values, const String& size, const String& computed)
            width != computedWidth;
 }
 
+/// Empty for one that comes in any.
+String GetSizeOfMedium(const Values& values)
+{
+    const KeyValues medium = {{Key::QZPCMID, values[Key::QZCoverSizePCMID]},
+                              {Key::QZSizeName, values[Key::QZCoverSizePCSizeName]}};
+    const SheetPaper cover(values.session, medium, values.job);
+    return SheetPaper(values.session, cover.GetSettingsOfMedium(), values.job).GetSize();
+}
+
 /// Where the binder has no trims, it follows from the pages and the spine.
 KeyValues WrapPages(const Values& values, const String& changed)
 {
@@ -132,6 +141,10 @@ KeyValues WrapPages(const Values& values, const String& changed)
     const String size = values.Model().GetBookletCoverSizeFromBodySize({}, values.job);
     const String present = values[Key::QZBookCoverSize];
     const bool hasMedium = IsMedium(values[Key::QZCoverSizePCMID]);
+    // Who names a medium alone has named its size.
+    if (hasMedium && changed == Key::QZCoverSizePCMID && Has(*values.given, changed) &&
+        !Has(*values.given, Key::QZBookCoverSize))
+        if (const String own = GetSizeOfMedium(values); !own.empty()) return {{Key::QZBookCoverSize, own}};
     if (BookletCover(values.session, values.job).CanHaveSize(present)) {
         // A medium brings its own. The same pages at another edge keep their cover, and with another spine
         // the one that the user has chosen; a book that was none before has no size of its own.

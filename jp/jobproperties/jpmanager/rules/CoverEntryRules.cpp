@@ -102,6 +102,13 @@ public:
             StrUtl::SetOrAppend(m_properties, {Key::InputSlot, m_values[Key::QZBookCoverTray]});
     }
 
+    /// Otherwise a rule has dropped it, and the rest of the cover stays.
+    bool IsMediumChosen(const Strings& changed) const
+    {
+        return AnyOf(Strings{kOfCover.medium, kOfCover.sizeName},
+                     [&](const String& key) { return Has(changed, key) && Has(*m_values.given, key); });
+    }
+
     /// What the booklet gets from it. `withSize`: a wrap cover has another one than the pages.
     KeyValues GetSettings(bool withSize) const
     {
@@ -178,13 +185,6 @@ private:
     }
 
     // ------------------------------------------------------------------ The medium
-
-    /// Otherwise a rule has dropped it, and the rest of the cover stays.
-    bool IsMediumChosen(const Strings& changed) const
-    {
-        return AnyOf(Strings{kOfCover.medium, kOfCover.sizeName},
-                     [&](const String& key) { return Has(changed, key) && Has(*m_values.given, key); });
-    }
 
     /// Than the settings name.
     bool HasOtherMedium(const MediumKeys& keys) const
@@ -403,7 +403,7 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
     if (isEdited) return cover.GetSettings(true);
     cover.Follow(changed, !entry);
     WriteCover(cover, booklet.IsWrapped(), mixedMedia);
-    return cover.GetSettings(false);
+    return cover.GetSettings(cover.IsMediumChosen(changed));
 }
 
 /// Those that the user has made for pages without a booklet, and the medium that he has given to that of

@@ -101,19 +101,17 @@ KeyValues SheetPaper::GetSettingsOfMedium(const Strings& keywords) const
 String SheetPaper::FindSizeName(const String& family, bool inWantedSize) const
 {
     const String size = GetSize();
-    if (IsOneOf(size, {L"", kDocumentDefault, kSameAsPageSize})) {
-        String name;
-        m_session.GetSizeNameForPCMid(family,
-                                      inWantedSize ? m_session.GetMediumInWantedSize(family, m_job)
-                                                   : m_session.GetMediumInPresentSize(family, m_job),
-                                      name);
-        return name;
-    }
     const bool isCustom = size != StrUtl::GetValue(m_settings, m_model.GetPaperSizeKey());
-    Strings names;
-    m_model.GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, size}, isCustom, {}, {}, false,
-                                                  names);
-    return names.empty() ? String() : names.front();
+    String medium;
+    if (!IsOneOf(size, {L"", kDocumentDefault, kSameAsPageSize}))
+        medium = m_session.GetMediumInSize(family, {isCustom ? kPageSize.customSize : kPageSize.size, size});
+    else if (inWantedSize)
+        medium = m_session.GetMediumInWantedSize(family, m_job);
+    else
+        medium = m_session.GetMediumInPresentSize(family, m_job);
+    String name;
+    m_session.GetSizeNameForPCMid(family, medium, name);
+    return name;
 }
 
 String SheetPaper::FindSizeNameAround(const String& family) const

@@ -278,6 +278,8 @@ public:
     void GetSizeNameForPCMid(const String& family, const String& member, String& sizeName) const;
     /// Of the sizes of a family, those with one of the page sizes.
     Strings GetSizeNames(const String& family, const Strings& pageSizes) const;
+    /// That of the family in a page size, or a custom one; the family itself where it has none.
+    String GetMediumInSize(const String& family, const KeyValue& size) const;
     /// A family stands for its first medium; another of its media comes before that if it has the size of the
     /// job, so that who chooses a paper does not also change the size.
     String GetMediumInPresentSize(const String& option, int job) const;
@@ -421,6 +423,8 @@ public:
     bool SetAllOrNone(KeyValues settings);
     /// Ends the mixed media of the jobs being edited.
     void DropEntries();
+    bool ComesInSize(const String& medium, const String& sizeName) const;
+    void NameSizeOfCover(const KeyValues& named);
     bool LosesPaperToTrimmer(const KeyValues& named) const;
     /// Asked before the jobs get them.
     bool ResizesImposedSheets(const KeyValues& ofMedium) const;

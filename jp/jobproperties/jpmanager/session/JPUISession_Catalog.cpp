@@ -209,6 +209,11 @@ Strings JPUISession::GetSizeNames(const String& family, const Strings& pageSizes
     return names;
 }
 
+String JPUISession::GetMediumInSize(const String& family, const KeyValue& size) const
+{
+    return FindMedium(m_model, family, size);
+}
+
 String JPUISession::GetMediumInPresentSize(const String& option, int job) const
 {
     return FindMedium(m_model, option, GetSheetSize(m_model, job));

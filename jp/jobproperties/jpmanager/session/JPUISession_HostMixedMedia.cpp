@@ -15,13 +15,6 @@ constexpr int kWholeJob = -1;
 /// The position of the finishing set that stands for the whole job.
 constexpr int kFinishingOfJob = 0;
 
-/// Also as it was read: "*" for all, and inserts with their marks.
-bool IsRangeOfHost(const String& range)
-{
-    bool isBefore = false;
-    return range.empty() || range == L"*" || NamesPages(QZMMSetting::RevertInsertRange(range, isBefore));
-}
-
 /// Null for a printer without mixed media.
 const QZMMFinishing* GetFinishing(const QZControlInfo& model)
 {
@@ -160,7 +153,10 @@ bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
         return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||
                (IsNumber(pair.key) ? !IsOutOfRange(m_model, pair) : IsPossible(pair));
     };
-    if (!std::all_of(settings.begin(), settings.end(), isPossible)) return false;
+    const String medium = StrUtl::GetValue(HasKey(named, Key::QZPCMID) ? named : present, Key::QZPCMID);
+    if (!std::all_of(settings.begin(), settings.end(), isPossible) ||
+        !ComesInSize(medium, StrUtl::GetValue(settings, Key::QZSizeName)))
+        return false;
     // What is left to the document again ends no medium that is named beside it.
     const auto isLeft = [](const KeyValue& pair) { return pair.value == kDocumentDefault; };
     if (HasKey(named, Key::QZPCMID) && AnyOf(settings, isLeft))

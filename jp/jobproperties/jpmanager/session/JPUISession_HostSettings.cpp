@@ -122,8 +122,27 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     if (IsSaddleBooklet(StrUtl::GetValue(settings, Key::QZRIPBooklet)) &&
         !IsSaddleBooklet(StrUtl::GetValue(present, Key::QZRIPBooklet)))
         StrUtl::DeleteSet(present, Key::QZBookCoverEnabled, false);
+    // Beside a size of its own a family reads as no medium, but only who names it with that wants to keep it.
+    const String family = StrUtl::GetValue(present, Key::QZPCMGID);
+    if (IsMedium(family) && StrUtl::GetValue(settings, Key::QZPCMGID) != family &&
+        StrUtl::GetValue(present, Key::QZPCMID) == kNoMedium)
+        StrUtl::DeleteSet(present, Key::QZPCMID, false);
     EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
     return settings;
+}
+
+/// A new bound book begins with a cover of its own, which the medium that is named with it then replaces.
+KeyValues TakeMediumOfBook(const JPUISession& session, KeyValues& settings)
+{
+    const std::vector<int> jobs = session.GetSelectedJobs();
+    if (jobs.empty() || !IsWrapCoverBook(StrUtl::GetValue(settings, Key::QZRIPBooklet))) return {};
+    KeyValues medium = GetChanges(session, jobs.front(), settings);
+    if (!HasKey(medium, Key::QZRIPBooklet)) return {};
+    EraseIf(medium, [](const KeyValue& setting) {
+        return !IsOneOf(setting.key, {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName});
+    });
+    EraseIf(settings, [&](const KeyValue& setting) { return HasKey(medium, setting.key); });
+    return medium;
 }
 
 bool HasNewPaper(const QZControlInfo& model, int job, const JobSnapshot& before)
@@ -230,6 +249,10 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         return false;
     };
     if (!write() || LosesPaperToTrimmer(named)) return giveUp();
+    NameSizeOfCover(named);
+    for (const auto& [medium, sizeName] :
+         {std::pair(Key::QZPCMID, Key::QZSizeName), {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName}})
+        if (!ComesInSize(m_model.GetSetting(medium), StrUtl::GetValue(named, sizeName))) return giveUp();
     for (const KeyValue& setting : named) {
         m_model.GetMultiJobInfo()->KeepChoice(setting);
         if (!m_model.FindSettingControl(setting.key)) continue;
@@ -255,12 +278,42 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
     rules.FollowChangesSince(before);
     m_choiceHistory->End(chosen, start);
-    const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
-                           BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
+    const bool hasNewCover = AnyOf(named, [](const KeyValue& setting) {
+        return IsOneOf(setting.key,
+                       {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName});
+    });
+    const bool fitsCover =
+        !hasNewCover || BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))
         return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
+}
+
+/// True also where no family or no size is named.
+bool JPUISession::ComesInSize(const String& medium, const String& sizeName) const
+{
+    if (!m_model.IsPCFamilySupported() || !IsMedium(medium) || !IsMedium(sizeName)) return true;
+    String family = medium;
+    String member;
+    GetPCFMIdFromPCMId(medium, family);
+    GetPCMidForSizeName(family, sizeName, member);
+    return !member.empty();
+}
+
+/// Who names a medium of a family for the cover has named its size; the family alone leaves it to the
+/// booklet.
+void JPUISession::NameSizeOfCover(const KeyValues& named)
+{
+    if (!m_model.IsPCFamilySupported() || !HasKey(named, Key::QZCoverSizePCMID) ||
+        HasKey(named, Key::QZCoverSizePCSizeName))
+        return;
+    const String medium = StrUtl::GetValue(named, Key::QZCoverSizePCMID);
+    String family;
+    String sizeName = kNoMedium;
+    GetPCFMIdFromPCMId(medium, family);
+    GetSizeNameForPCMid(family, medium, sizeName);
+    m_model.SetControlSetting(Key::QZCoverSizePCSizeName, sizeName);
 }
 
 /// The window asks before a job gets another paper, since the trimmer does not take its own.
@@ -416,6 +469,13 @@ bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
     const int size = StrUtl::FindKey(pairs, Key::PageSize, false);
     if (size >= 0 && pairs[size].value.empty()) pairs[size].value = GetJobDocumentSize(kSelectedJobs);
     if (!interactive) return SetAllOrNone(std::move(pairs));
+    if (const KeyValues medium = TakeMediumOfBook(*this, pairs); !medium.empty())
+        return FollowHost({}, [&] {
+            bool isLeft = true;
+            if (!SetPICSettings(pairs, interactive) || !SetPICSettings(medium, isLeft)) return false;
+            interactive |= isLeft;
+            return true;
+        });
     const std::vector<int> jobs = GetSelectedJobs();
     if (!jobs.empty()) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     NameCustomSize(m_model, pairs);
@@ -427,6 +487,8 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     const std::vector<int> jobs = GetSelectedJobs();
     if (jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
         return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs); });
+    if (const KeyValues medium = TakeMediumOfBook(*this, pairs); !medium.empty())
+        return FollowHost({}, [&] { return SetAllOrNone(pairs) && SetAllOrNone(medium); });
     // What the host names as it is stays so, too, while conflicts are solved.
     Strings named = KeysOf(pairs);
     if (jobs.size() == 1) pairs = GetChanges(*this, jobs.front(), std::move(pairs));

@@ -484,6 +484,7 @@ long CApplicationProcessor::GetVirtualPrinterInfo(const String& server, const St
                                                   KeyValues& properties, KeyValues& templates,
                                                   bool lockedOnly)
 {
+    if (name.empty()) return kSuccess;  // the server would give all of them
     std::vector<CDataVirtualPrinter> printers;
     if (const long result = GetVirtualPrinterData(server, name, templates, printers, lockedOnly))
         return result;

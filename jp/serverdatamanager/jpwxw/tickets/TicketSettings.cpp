@@ -77,6 +77,18 @@ Medium FindMedium(const KeyValues& settings)
     return FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
 }
 
+Medium FindMediumOfCover(const KeyValues& settings)
+{
+    return FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
+}
+
+/// True for none.
+bool IsInCatalog(JPUISession& printer, const Medium& medium)
+{
+    KeyValues found;
+    return !medium.IsNamed() || printer.AddPaperCatalogSettings(medium.item, medium.byName, found);
+}
+
 bool IsMediumKey(const String& key)
 {
     return IsOneOf(WithStar(key), {Key::QZPCMID, Key::QZPCName, Key::QZPCMGID, Key::QZSizeName});
@@ -91,16 +103,14 @@ bool IsCoverPaperKey(const String& key)
 /// A booklet's is then as large as the pages, and keeps the rest.
 void RemovePaperOfCover(KeyValues& attributes)
 {
-    MixedMediaRanges entries;
-    EraseIf(attributes, [&](const KeyValue& item) { return JobForm::CollectProperty(item, entries); });
-    for (auto& [number, entry] : entries) {
+    for (auto& [number, entry] : JobForm::TakeEntries(attributes)) {
         if (QZMixedMediaSettings::IsCoverSetting(entry.props)) {
             EraseIf(entry.props, [](const KeyValue& property) {
                 return IsSizeKey(property.key) || IsMediumKey(property.key);
             });
             entry.props.emplace_back(Key::QZPCMID, kNoMedium);
         }
-        JobForm::AppendProperties(number, entry.props, attributes);
+        JobForm::AppendEntry(number, entry, attributes);
     }
 }
 
@@ -169,8 +179,6 @@ bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues
 bool AddCoverMedium(JPUISession& printer, const Medium& medium, bool saddle, KeyValues& settings,
                     KeyValues& cover, KeyValues& job)
 {
-    StrUtl::DeleteSet(job, WithoutStar(medium.byName ? Key::QZCoverSizePCName : Key::QZCoverSizePCMID),
-                      false);
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, cover)) return false;
     // Stapled pages lie in a sheet like theirs. What wraps a bound book is larger.
     KeyValues paper = GetBodySize(printer, job);
@@ -184,6 +192,13 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, bool saddle, Key
         sizeName = SheetPaper(printer, paper).FindSizeNameAround(StrUtl::GetValue(named, Key::QZPCMID));
     if (printer.GetModel().IsPCFamilySupported() && sizeName.empty()) return false;
     if (!TakeMediumOfFamily(printer, sizeName, paper, false, cover)) return false;
+
+    for (const auto& [setting, property] : {std::pair(Key::QZCoverSizePCMID, Key::QZPCMID),
+                                            {Key::QZCoverSizePCMGID, Key::QZPCMGID},
+                                            {Key::QZCoverSizePCName, Key::QZPCName},
+                                            {Key::QZCoverSizePCSizeName, Key::QZSizeName}})
+        if (HasKey(cover, property))
+            StrUtl::SetOrAppend(job, Setting(setting, StrUtl::GetValue(cover, property)));
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
     if (size.empty() || size == kNoCustomSize) size = StrUtl::GetValue(cover, Key::PageSize);
@@ -232,8 +247,7 @@ struct OrderedCover {
         saddle = !enabled.empty() && enabled != kFalse && IsSaddleBooklet(booklet);
         wrapped = !enabled.empty() && IsWrapCoverBook(booklet);  // never without its cover
         isDescribed = HasCoverEntry(settings);
-        if (!isDescribed)
-            medium = FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
+        if (!isDescribed) medium = FindMediumOfCover(settings);
     }
 
     bool saddle;
@@ -266,16 +280,89 @@ void DropReplacedEntries(const KeyValues& ordered, KeyValues& settings)
         EraseIf(settings, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
 }
 
+/// An entry gets all that its medium has, as the job does.
+bool CompleteEntries(JPUISession& printer, KeyValues& job)
+{
+    const KeyValues body = GetBodySize(printer, job);
+    for (auto& [number, entry] : JobForm::TakeEntries(job)) {
+        KeyValues& properties = entry.props;
+        const bool byName = !HasKey(properties, Key::QZPCMID);
+        const String medium = StrUtl::GetValue(properties, byName ? Key::QZPCName : Key::QZPCMID);
+        if (IsMedium(medium)) {
+            const bool isSized = HasKey(properties, kPageSize.size);
+            KeyValues found;
+            if (!printer.AddPaperCatalogSettings(medium, byName, found) ||
+                !TakeMediumOfFamily(printer, StrUtl::GetValue(properties, Key::QZSizeName),
+                                    isSized ? properties : body, isSized, found))
+                return false;
+            for (const KeyValue& property : found)
+                StrUtl::SetOrAppend(properties, property);
+        }
+        JobForm::AppendEntry(number, entry, job);
+    }
+    return true;
+}
+
 /// All but the cover of a booklet.
 bool AddPlainSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
 {
     NamePageSize(printer, settings);
     CompleteSize(settings);
     DropReplacedEntries(settings, job);
+    // Nor a family, of which the job may have a size that is no medium.
+    if (GetAttribute(settings, Key::QZPCMID) == kNoMedium)
+        for (const wchar_t* key : {Key::QZPCMGID, Key::QZPCName})
+            StrUtl::SetValue(job, Setting(key, kNoMedium));
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
     if (NamesPageSize(settings)) RepeatPageSize(job, job);
-    return AddCatalogMedium(printer, settings, job);
+    return AddCatalogMedium(printer, settings, job) &&
+           (!HasEntries(settings) || CompleteEntries(printer, job));
+}
+
+bool NamesMedium(const KeyValues& settings)
+{
+    return HasAttribute(settings, Key::QZPCMID) || HasAttribute(settings, Key::QZPCName);
+}
+
+/// What is left of the job's medium beside another size or color that is ordered without a medium: a family
+/// may have that size, and what is not ordered stays. Empty when nothing stands against the medium.
+KeyValues ReplaceInMedium(const JPUISession& printer, KeyValues ordered, KeyValues job)
+{
+    // A size name alone is that of the job's family.
+    const bool isOfSameFamily =
+        printer.GetModel().IsPCFamilySupported() && IsMedium(GetAttribute(ordered, Key::QZSizeName));
+    if (NamesMedium(ordered) || isOfSameFamily) return {};
+    AddStars(job);
+    printer.GetModel().UseFamilyOfMedium(job);
+    const SheetPaper paper(printer, job);
+    const KeyValues ofMedium = paper.GetSettingsOfMedium();
+    NamePageSize(printer, ordered);
+    CompleteSize(ordered);
+    AddStars(ordered);
+    EraseIf(ordered, [&](const KeyValue& setting) {
+        return !HasKey(ofMedium, setting.key) && !IsPageSizeKey(setting.key);
+    });
+    if (paper.KeepsMedium(ordered)) return {};
+
+    KeyValues others = ordered;
+    EraseIf(others, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
+    const bool canDiffer = printer.GetServer().m_bAllowCustomSizeWithPC && paper.KeepsMedium(others);
+    KeyValues left = paper.Complete(ordered, KeysOf(ofMedium), canDiffer);
+    StrUtl::AppendSets(ofMedium, left, true);
+    StrUtl::AppendSets({{Key::QZPCMID, paper.GetMedium()}}, left, true);
+    RemoveStars(left);
+    return left;
+}
+
+/// Pages that are folded, bound or single each need their own. The cover of a plain job stays.
+bool EndsCover(const KeyValues& ordered, const String& booklet)
+{
+    if (!IsSaddleBooklet(booklet) && !IsWrapCoverBook(booklet)) return false;
+    const String other = GetAttribute(ordered, Key::QZRIPBooklet);
+    return GetAttribute(ordered, Key::QZBookCoverEnabled) == kFalse ||
+           (!other.empty() && (IsSaddleBooklet(other) != IsSaddleBooklet(booklet) ||
+                               IsWrapCoverBook(other) != IsWrapCoverBook(booklet)));
 }
 
 /// For those of a job, and of one of its entries.
@@ -292,19 +379,19 @@ bool ArePossible(const JPUISession& printer, const KeyValues& settings)
 bool AreTicketSettingsPossible(JPUISession& printer, KeyValues settings)
 {
     NamePageSize(printer, settings);
-    MixedMediaRanges entries;
-    EraseIf(settings, [&](const KeyValue& item) { return JobForm::CollectProperty(item, entries); });
+    const MixedMediaRanges entries = JobForm::TakeEntries(settings);
+    if (!entries.empty() && !printer.GetModel().GetMixedMediaInfo()) return false;
+    if (!IsInCatalog(printer, FindMediumOfCover(settings))) return false;
+    KeyValues cover;
+    TakeCoverSettings(settings, false, cover);
     AddStars(settings);
     const auto isMisplaced = [](const KeyValue& setting) {
         return IsOfEntriesAlone(setting.key) && setting.value != kNone;
     };
-    return !AnyOf(settings, isMisplaced) && ArePossible(printer, settings) &&
+    return !AnyOf(settings, isMisplaced) && ArePossible(printer, settings) && ArePossible(printer, cover) &&
            std::all_of(entries.begin(), entries.end(), [&](const auto& entry) {
-               const KeyValues& properties = entry.second.props;
-               const String medium = StrUtl::GetValue(properties, Key::QZPCMID);
-               KeyValues found;
-               return ArePossible(printer, properties) &&
-                      (!IsMedium(medium) || printer.AddPaperCatalogSettings(medium, false, found));
+               const String pages = entry.second.header.value;
+               return !pages.empty() && IsRangeOfHost(pages) && ArePossible(printer, entry.second.props);
            });
 }
 
@@ -317,18 +404,17 @@ void DropReplacedSettings(JPUISession& printer, const KeyValues& ordered, KeyVal
         return MeasureBody(printer, job);
     };
     const auto printersSize = addAndMeasure(printers);
+    const KeyValues paper =
+        FindMedium(printers).IsNamed() ? ReplaceInMedium(printer, ordered, job) : KeyValues();
     const bool isResized = addAndMeasure(ordered) != printersSize;
 
     const bool size = isResized || NamesPageSize(ordered);
-    // A size name alone is that of the printer's family.
-    const bool isOfSameFamily =
-        printer.GetModel().IsPCFamilySupported() && IsMedium(GetAttribute(ordered, Key::QZSizeName));
-    const bool medium = HasAttribute(ordered, Key::QZPCMID) || HasAttribute(ordered, Key::QZPCName) ||
-                        (isResized && !isOfSameFamily);
-    const bool ordersCover =
-        AnyOf(ordered, [](const KeyValue& setting) { return IsCoverPaperKey(setting.key); });
-    const bool cover =
-        ordersCover || (isResized && IsSaddleBooklet(GetAttribute(printers, Key::QZRIPBooklet)));
+    const bool medium = NamesMedium(ordered) || !paper.empty();
+    const String booklet = GetAttribute(printers, Key::QZRIPBooklet);
+    const bool ordersCover = EndsCover(ordered, booklet) || AnyOf(ordered, [](const KeyValue& setting) {
+                                 return IsCoverPaperKey(setting.key);
+                             });
+    const bool cover = ordersCover || (isResized && IsSaddleBooklet(booklet));
     if (ordersCover)
         RemoveCoverEntries(printers);
     else if (cover)
@@ -337,6 +423,8 @@ void DropReplacedSettings(JPUISession& printer, const KeyValues& ordered, KeyVal
         return (size && (IsSizeKey(setting.key) || IsPageSizeKey(setting.key))) ||
                (medium && IsMediumKey(setting.key)) || (cover && IsCoverPaperKey(setting.key));
     });
+    for (const KeyValue& setting : paper)
+        if (!size || !IsPageSizeKey(setting.key)) StrUtl::SetOrAppend(printers, setting);
 }
 
 void CompleteCover(const JPUISession& printer, KeyValues& settings)

@@ -128,6 +128,7 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
     } rows[] = {
         {L"VP='reports' PageSize='A3'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
         {L"VP='reports' QZPCMID='12'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
+        {L"VP='reports' QZBookCoverEnabled='False'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
         {L"VP='programs' PageSize='A4'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
         {L"VP='programs' PageSize='595 842'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
         {L"VP='programs' QZPCMID='11'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
@@ -135,6 +136,32 @@ TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
         {L"VP='leaflets' PageSize='A4' QZSizeName='custom_size_overide'", {{"PageSize", "A4"}}},
         {L"VP='programs' PageSize='A3'",
          {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeProp0_2", "QZPCMID:-1"}, {"QZCoverSizePCMID", "-1"}}},
+    };
+    for (const auto& row : rows)
+        EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
+            << row.settings;
+}
+
+TEST_F(Download, OfTheVirtualPrintersPaperAndCoverOnlyThatIsLostWhichStandsAgainstTheTicket)
+{
+    server.Patch("printers.json", R"({
+        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22"},
+        "programs": {"LP path": "programs", "PageSize": "A4", "QZRIPBooklet": "TwoUp",
+            "QZBookCoverEnabled": "True", "QZCoverSizePCMID": "22", "RangeNum0": "1",
+            "RangeProp0_0": "ImposeMMCover:True", "RangeProp0_1": "QZMMCover:PrintBoth",
+            "RangeProp0_2": "QZPCMID:22", "RangeNum1": "^3", "RangeProp1_0": "QZMMInsType:Blank"}})");
+    const struct {
+        const wchar_t* settings;
+        Attributes job;
+    } rows[] = {
+        {L"VP='glossy' PageSize='595 842'", {{"QZPCMID", "22"}, {"QZMediaColor", "White"}}},
+        {L"VP='glossy' QZMediaColor='Blue'",
+         {{"QZPCMID", "-1"}, {"PageSize", "A4"}, {"QZMediaColor", "Blue"}, {"QZMediaType", "Gloss"}}},
+        {L"VP='glossy' PageSize='A3'", {{"QZPCMID", "-1"}, {"PageSize", "A3"}, {"QZMediaType", "Gloss"}}},
+        {L"VP='glossy' CustomPageSize='400 500'", {{"CustomPageSize", "400 500"}, {"QZMediaType", "Gloss"}}},
+        {L"VP='programs' QZBookCoverEnabled='False'",
+         {{"RangeNum0", "^3"}, {"RangeProp0_0", "QZMMInsType:Blank"}}},
+        {L"VP='programs' QZRIPBooklet='False'", {{"RangeNum0", "^3"}, {"RangeProp0_0", "QZMMInsType:Blank"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
@@ -154,7 +181,9 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
     } rows[] = {
         {"107", L"VP='glossy'", {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"QZRIPBooklet", ""}}},
         {"107", booklet, {{"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}, {"RangeNum2", "1"}}},
-        {"101", booklet + L"QZCoverSizePCMID='12'", {{"RangeProp0_8", "QZPCMID:12"}}},
+        {"101",
+         booklet + L"QZCoverSizePCMID='12'",
+         {{"RangeProp0_8", "QZPCMID:12"}, {"QZCoverSizePCMID", "12"}, {"QZCoverSizePCName", "Copy 80, A3"}}},
         {"101",
          booklet,
          {{"RangeProp0_5", "QZPCMID:-1"},
@@ -332,6 +361,8 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
          "-1", "CustomPageSize0", "custom_size_overide"},
         {plain, L"VP='posters' QZPCMID='200'", "21", "SRA3", "SRA3"},
         {plain, L"VP='glossy' QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
+        {plain, L"VP='glossy' PageSize='SRA3'", "21", "SRA3", "SRA3"},
+        {plain, L"VP='glossy' PageSize='A3'", "-1", "A3", "custom_size_overide"},
         {plain, L"QZPCMID='200' PageSize='A5'", "-1", "A5", "custom_size_overide"},
         {onFamily, L"QZSizeName='SRA3'", "21", "SRA3", "SRA3"},
         {onFamily, L"PageSize='SRA3'", "21", "SRA3", "SRA3"},
@@ -370,6 +401,21 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
                    L"QZCoverSizePCMID='100'"),
               JPW2_FAILED)
         << "none of its sizes goes around";
+
+    const std::tuple<const wchar_t*, const char*, const char*> entries[] = {
+        {L"", "QZPCMID:22", "PageSize:A4"},
+        {L" RangeProp0_1='PageSize:SRA3'", "QZPCMID:21", "PageSize:SRA3"},
+        {L" RangeProp0_1='QZSizeName:SRA3'", "QZPCMID:21", "PageSize:SRA3"},
+    };
+    for (const auto& [size, medium, paper] : entries) {
+        EXPECT_EQ(send(plain, std::wstring(L"RangeNum0='3' RangeProp0_0='QZPCMID:200'") + size), 0);
+        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_0"), medium);
+        EXPECT_THAT(server.JobAttributes("101"), Contains(testing::Pair(testing::_, std::string(paper))));
+    }
+
+    EXPECT_EQ(send(plain, L"QZPCMID='200' PageSize='A5'"), 0);
+    EXPECT_EQ(send(server.Read("jobs.json"), L"QZPCMID='-1'"), 0);
+    EXPECT_EQ(server.JobAttribute("101", "QZPCMGID"), "-1") << "no family is left beside the size";
 }
 
 TEST_F(Download, OfAFamilyNoOtherSizeIsTakenUnlessTheServerAllowsIt)
@@ -471,13 +517,21 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
           L"VP='No such printer'", L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='False'",
           L"QZMMInUse='True' RangeNum0='3' RangeProp0_0='PageSize:Nonsense'",
           L"RangeNum0='3' RangeProp0_0='PageSize:CustomPageSize0' RangeProp0_1='CustomPageSize:5000 500'",
-          L"RangeNum0='3' RangeProp0_0='QZPCMID:999'"}) {
+          L"RangeNum0='3' RangeProp0_0='QZPCMID:999'", L"RangeNum0='3' RangeProp0_0='QZPCName:No such paper'",
+          L"RangeNum0='5-3' RangeProp0_0='PageSize:A3'", L"RangeProp0_0='PageSize:A3'",
+          L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' Cover_PageSize='Nonsense'",
+          L"PageSize='400 500 600'", L"VP=''"}) {
         const std::string jobs = server.Read("jobs.json");
         Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
         EXPECT_EQ(server.Read("jobs.json"), jobs) << "the document is not sent without its settings";
     }
     const wchar_t* noCover = L"<Job Name='Company history.pdf'><Settings QZBookCoverEnabled='False'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, noCover, nullptr), JPW2_FAILED) << "it is bound";
+    const wchar_t* noPaper = L"<Job Name='Summer program.pdf'><Settings QZCoverSizePCMID='999'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, noPaper, nullptr), JPW2_FAILED);
+    const wchar_t* noEntries =
+        L"<Job Name='Opening hours.pdf'><Settings RangeNum0='1' RangeProp0_0='PageSize:A5'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, noEntries, nullptr), JPW2_FAILED) << "its printer has no mixed media";
     const wchar_t* otherSheets = L"<Job Name='Club cards.pdf'><Settings QZPCMID='11'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, otherSheets, nullptr), JPW2_FAILED) << "it is imposed";
 }

@@ -24,6 +24,9 @@ KeyValue ReadProperty(const String& text);
 
 /// The property goes to its entry; false, and nothing done, when the item is none.
 bool CollectProperty(const KeyValue& item, MixedMediaRanges& entries);
+/// Takes all entries out of a list in the job form, with their pages as header; tab texts stay.
+MixedMediaRanges TakeEntries(KeyValues& list);
 /// The way back, for the entry of that number.
+void AppendEntry(int number, const MixedMediaSetting& entry, KeyValues& list);
 void AppendProperties(int entry, const KeyValues& properties, KeyValues& list);
 }  // namespace JobForm

@@ -47,6 +47,24 @@ bool JobForm::CollectProperty(const KeyValue& item, MixedMediaRanges& entries)
     return true;
 }
 
+MixedMediaRanges JobForm::TakeEntries(KeyValues& list)
+{
+    MixedMediaRanges entries;
+    EraseIf(list, [&](const KeyValue& item) {
+        if (CollectProperty(item, entries)) return true;
+        if (!StartsWith(item.key, kRangeNum)) return false;
+        entries[ReadNumber(item.key, kRangeNum)].header = item;
+        return true;
+    });
+    return entries;
+}
+
+void JobForm::AppendEntry(int number, const MixedMediaSetting& entry, KeyValues& list)
+{
+    list.emplace_back(kRangeNum + StrFmt::GetTxt(number), entry.header.value);
+    AppendProperties(number, entry.props, list);
+}
+
 void JobForm::AppendProperties(int entry, const KeyValues& properties, KeyValues& list)
 {
     int m = 0;

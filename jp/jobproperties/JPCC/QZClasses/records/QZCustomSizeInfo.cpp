@@ -164,7 +164,7 @@ void QZCustomSizeInfo::GetControlRange(const String& keyword, long* minimum, lon
 
 bool QZCustomSizeInfo::IsValidSetting(const String& setting) const
 {
-    if (setting.find(' ') == String::npos) return false;
+    if (std::count(setting.begin(), setting.end(), L' ') != 1) return false;
     VYXRANGE size;
     size.SetRange(setting);
 

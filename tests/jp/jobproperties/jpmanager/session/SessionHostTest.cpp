@@ -355,7 +355,9 @@ TEST(HostOfFamilies, TheSizeInAListDecidesWhichMediumOfTheFamilyItIs)
                 {{{Key::QZPCMID, L"22"}, ofA4}, "A5", "-1", "custom_size_overide"},
                 {{{Key::QZPCMID, L"22"}}, "SRA3", "21", "SRA3"},
                 {{{Key::QZPCMID, L"22"}, ofA4}, "SRA3", "21", "SRA3"},
-                {{{Key::QZPCMID, L"22"}, ofA4}, "A4", "22", "A4"}};
+                {{{Key::QZPCMID, L"22"}, ofA4}, "A4", "22", "A4"},
+                {{{Key::QZPCMID, L"200"}}, "652 879", "23", "230 x 310 mm"},
+                {{{Key::QZPCMID, L"200"}}, "879 652", "23", "230 x 310 mm"}};
     for (const bool isAsked : {false, true})
         for (const auto& [medium, size, member, sizeName] : rows) {
             SCOPED_TRACE(testing::Message() << medium.size() << " " << size << " " << isAsked);
@@ -369,8 +371,82 @@ TEST(HostOfFamilies, TheSizeInAListDecidesWhichMediumOfTheFamilyItIs)
             EXPECT_EQ(Value(job, L"QZPCMID"), member);
             EXPECT_EQ(Value(job, L"QZPCMGID"), "200");
             EXPECT_EQ(Value(job, L"QZSizeName"), sizeName);
-            EXPECT_EQ(Value(job, L"QZUserPageSize"), size);
+            const std::string own = Value(job, L"QZUserPageSize");
+            EXPECT_EQ(own == "CustomUserPageSize0" ? Value(job, L"CustomUserPageSize") : own,
+                      std::regex_replace(size, std::regex(R"((\d+) (\d+))"), "$1.00 $2.00"));
         }
+}
+
+TEST(HostOfFamilies, OneBesideASizeOfItsOwnEndsWhenNoMediumIsNamed)
+{
+    SampleJobs sample("sample-families");
+    const KeyValue none(Key::QZPCMID, L"-1"), size(Key::PageSize, L"A4");
+    const struct {
+        KeyValues list;
+        const char *medium, *family;
+    } rows[] = {
+        {{none}, "", ""}, {{none, size}, "", ""}, {{none, {Key::QZPCMGID, L"200"}, size}, "22", "200"}};
+    for (const auto& [list, medium, family] : rows) {
+        const SampleJobs::Session session = sample.Open({"101"});
+        EXPECT_TRUE(session->SetAllOrNone({{Key::QZPCMID, L"200"}, {Key::PageSize, L"A5"}}));
+        EXPECT_TRUE(session->SetAllOrNone(list));
+        ASSERT_TRUE(session->SaveJobs());
+        const KeyValues job = sample.GetOutgoing();
+        EXPECT_EQ(Value(job, L"QZPCMID"), medium) << list.size();
+        EXPECT_EQ(Value(job, L"QZPCMGID"), family) << list.size();
+    }
+}
+
+TEST(HostOfFamilies, ASizeThatTheFamilyLacksIsRefused)
+{
+    SampleJobs sample("sample-families");
+    const SampleJobs::Session session = sample.Open({"101"});
+    EXPECT_FALSE(session->SetAllOrNone({{Key::QZPCMID, L"200"}, {Key::QZSizeName, L"A3"}}));
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, L"200"}));
+    EXPECT_FALSE(session->SetPICJobSetting(L"101", {Key::QZSizeName, L"A3"}));
+    EXPECT_TRUE(session->SetAllOrNone({{Key::QZRIPBooklet, L"TwoUp"}, {Key::QZCoverSizePCMID, L"200"}}));
+    EXPECT_FALSE(session->SetAllOrNone({{Key::QZCoverSizePCSizeName, L"A3"}}));
+}
+
+TEST(HostOfFamilies, ACoverIsOfTheMediumThatIsNamedOnEachRoad)
+{
+    const struct {
+        const char *server, *booklet, *named, *medium, *size;
+    } rows[] = {{"sample-studio", "WrapCoverBookL", "21", "21", "SRA3"},
+                {"sample-studio", "WrapCoverBookL", "12", nullptr, nullptr},
+                {"sample-families", "TwoUp", "21", "21", ""},
+                {"sample-families", "TwoUp", "200", "22", ""},
+                {"sample-families", "WrapCoverBookL", "300", "32", "A3"},
+                {"sample-server", "WrapCoverBookL", "32", "32", "A3"},
+                // Too small for the pages, and too large for the binder.
+                {"sample-server", "WrapCoverBookL", "31", nullptr, nullptr},
+                {"sample-server", "WrapCoverBookL", "21", nullptr, nullptr}};
+    for (const auto& row : rows) {
+        SampleJobs sample(row.server);
+        const char* const job = row.server == std::string("sample-studio") ? "201" : "101";
+        const String id = job;
+        const KeyValue booklet(Key::QZRIPBooklet, row.booklet), medium(Key::QZCoverSizePCMID, row.named);
+        const SDMList list = MakeSDMList({booklet, medium});
+        bool isAsked = false;
+        const std::function<bool(JPUISession&)> roads[] = {
+            [&](JPUISession& session) {
+                return session.SetPICJobProperties(id.wc_str(), list.get(), isAsked);
+            },
+            [&](JPUISession& session) {
+                return session.SetPICJobSetting(id.wc_str(), booklet) &&
+                       session.SetPICJobSetting(id.wc_str(), medium);
+            }};
+        for (const auto& set : roads) {
+            SCOPED_TRACE(testing::Message() << row.booklet << " " << row.named << " " << (&set - roads));
+            const SampleJobs::Session session = sample.Open({job});
+            EXPECT_EQ(set(*session), row.medium != nullptr);
+            if (!row.medium) continue;
+            ASSERT_TRUE(session->SaveJobs());
+            const KeyValues saved = sample.GetOutgoing();
+            EXPECT_EQ(Value(saved, L"QZCoverSizePCMID"), row.medium);
+            EXPECT_EQ(Value(saved, L"QZBookCoverSize"), row.size);
+        }
+    }
 }
 
 TEST(HostOfFamilies, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
