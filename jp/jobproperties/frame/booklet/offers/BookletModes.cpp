@@ -9,7 +9,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
@@ -409,9 +408,8 @@ void BookletModes::RestoreMixedMedia(const std::set<int>& books) const
 
 void BookletModes::WriteDefaults(const std::vector<int>& jobs) const
 {
-    if (jobs.empty()) return;
     QZControlInfo& model = m_session.GetModel();
-    const ShownJobs concerned(model, jobs);
+    const JobSnapshot asTheyWere(model);
     KeyValues defaults;
     for (const KeyValue& setting : m_session.GetServer().GetServerDefaults(m_session.m_iDevIndex))
         if (model.IsBookletKey(setting.key) || m_session.IsExtraBookletKey(setting.key))
@@ -437,4 +435,8 @@ void BookletModes::WriteDefaults(const std::vector<int>& jobs) const
         model.SetControlsSettings(defaults, true, true);
     }
     rules.FollowChangesSince(before);
+
+    std::vector<int> others = m_session.GetSelectedJobs();
+    EraseIf(others, [&](int job) { return std::count(jobs.begin(), jobs.end(), job) > 0; });
+    if (!others.empty()) rules.RenewOffers(asTheyWere.Restore(others));
 }
