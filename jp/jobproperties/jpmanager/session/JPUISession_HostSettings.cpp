@@ -308,12 +308,10 @@ void JPUISession::NameSizeOfCover(const KeyValues& named)
     if (!m_model.IsPCFamilySupported() || !HasKey(named, Key::QZCoverSizePCMID) ||
         HasKey(named, Key::QZCoverSizePCSizeName))
         return;
-    const String medium = StrUtl::GetValue(named, Key::QZCoverSizePCMID);
-    String family;
-    String sizeName = kNoMedium;
-    GetPCFMIdFromPCMId(medium, family);
-    GetSizeNameForPCMid(family, medium, sizeName);
-    m_model.SetControlSetting(Key::QZCoverSizePCSizeName, sizeName);
+    KeyValues medium = {{Key::QZPCMID, StrUtl::GetValue(named, Key::QZCoverSizePCMID)}};
+    m_model.UseFamilyOfMedium(medium);
+    const String sizeName = StrUtl::GetValue(medium, Key::QZSizeName);
+    m_model.SetControlSetting(Key::QZCoverSizePCSizeName, sizeName.empty() ? String(kNoMedium) : sizeName);
 }
 
 /// The window asks before a job gets another paper, since the trimmer does not take its own.
