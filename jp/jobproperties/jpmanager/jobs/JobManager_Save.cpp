@@ -69,7 +69,11 @@ void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly
 bool IsUnchangedOfBooklet(const QZControlInfo& model, int index, const String& keyword)
 {
     // Name and family of the cover's medium have no control of their own.
-    const bool isOfMedium = keyword == Key::QZCoverSizePCName || keyword == Key::QZCoverSizePCMGID;
+    const bool isOfMedium =
+        IsOneOf(keyword, {Key::QZCoverSizePCMID, Key::QZCoverSizePCName, Key::QZCoverSizePCMGID});
+    // Of a family, the size decides which medium it is.
+    if (isOfMedium && model.GetMultiJobInfo()->IsChangedSinceSave(Key::QZCoverSizePCSizeName, index))
+        return false;
     const String control = isOfMedium ? Key::QZCoverSizePCMID : keyword;
     return (model.ControlHasFlag(control, L"ForceSaveBM") ||
             model.ControlHasFlag(control, L"ForceSaveWrapCover")) &&

@@ -141,10 +141,16 @@ KeyValues WrapPages(const Values& values, const String& changed)
     const String size = values.Model().GetBookletCoverSizeFromBodySize({}, values.job);
     const String present = values[Key::QZBookCoverSize];
     const bool hasMedium = IsMedium(values[Key::QZCoverSizePCMID]);
+    const String own = hasMedium ? GetSizeOfMedium(values) : String();
+    if (changed == Key::QZBookCoverSize) {
+        if (own.empty() || own == present) return {};
+        return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
+    }
     // Who names a medium alone has named its size.
-    if (hasMedium && changed == Key::QZCoverSizePCMID && Has(*values.given, changed) &&
-        !Has(*values.given, Key::QZBookCoverSize))
-        if (const String own = GetSizeOfMedium(values); !own.empty()) return {{Key::QZBookCoverSize, own}};
+    const bool isMediumNamed =
+        Has(*values.given, Key::QZCoverSizePCMID) || Has(*values.given, Key::QZCoverSizePCSizeName);
+    if (!own.empty() && isMediumNamed && !Has(*values.given, Key::QZBookCoverSize))
+        return {{Key::QZBookCoverSize, own}};
     if (BookletCover(values.session, values.job).CanHaveSize(present)) {
         // A medium brings its own. The same pages at another edge keep their cover, and with another spine
         // the one that the user has chosen; a book that was none before has no size of its own.
@@ -175,7 +181,7 @@ Topic rules::BookletCovers()
         {kPrintSources, PrintSides},
         {{Key::QZBookAutoSpine}, LeaveSpineToBinder},
         {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZBookSpine, Key::QZBookSpineFloatPoints,
-          Key::QZCoverSizePCMID},
+          Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName},
          WrapPages},
     };
     return topic;

@@ -18,6 +18,17 @@ bool IsMedium(const String& id)
     return IsDefinite(id) && !IsOneOf(id, {kNoMedium, kDocumentDefault});
 }
 
+String GetSizeNameOfCover(const QZControlInfo& model, const KeyValues& named)
+{
+    if (!model.IsPCFamilySupported() || !HasKey(named, Key::QZCoverSizePCMID) ||
+        HasKey(named, Key::QZCoverSizePCSizeName))
+        return {};
+    KeyValues medium = {{Key::QZPCMID, StrUtl::GetValue(named, Key::QZCoverSizePCMID)}};
+    model.UseFamilyOfMedium(medium);
+    const String sizeName = StrUtl::GetValue(medium, Key::QZSizeName);
+    return sizeName.empty() ? String(kNoMedium) : sizeName;
+}
+
 SheetPaper::SheetPaper(const JPUISession& session, KeyValues settings, int job)
     : m_session(session), m_model(session.GetModel()), m_settings(std::move(settings)), m_job(job)
 {

@@ -15,6 +15,10 @@ class QZControlInfo;
 /// One of the catalog, and not "none" or that of the document.
 bool IsMedium(const String& id);
 
+/// Who names a medium of a family for a booklet's cover has named its size; the family alone leaves that to
+/// the booklet. Empty where no medium is named, or the size with it.
+String GetSizeNameOfCover(const QZControlInfo& model, const KeyValues& named);
+
 class SheetPaper
 {
 public:

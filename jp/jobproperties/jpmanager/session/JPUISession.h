@@ -424,7 +424,6 @@ public:
     /// Ends the mixed media of the jobs being edited.
     void DropEntries();
     bool ComesInSize(const String& medium, const String& sizeName) const;
-    void NameSizeOfCover(const KeyValues& named);
     bool LosesPaperToTrimmer(const KeyValues& named) const;
     /// Asked before the jobs get them.
     bool ResizesImposedSheets(const KeyValues& ofMedium) const;
@@ -659,7 +658,7 @@ private:
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool SetPICSettings(KeyValues pairs, bool& interactive);
-    bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
+    bool FollowHost(KeyValues named, const std::function<bool()>& write);
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
     bool HasNewPaperThatTrimmerRefuses(const JobSnapshot& before) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;

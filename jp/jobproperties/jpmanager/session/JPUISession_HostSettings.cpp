@@ -238,8 +238,10 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 }
 
 /// What a choice in the window entails, a host's does too; what the same call names holds.
-bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>& write)
+bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write)
 {
+    const KeyValue sizeOfCover(Key::QZCoverSizePCSizeName, GetSizeNameOfCover(m_model, named));
+    if (IsMedium(sizeOfCover.value)) named.push_back(sizeOfCover);
     const ChoiceHistory::Start start = m_choiceHistory->Begin();
     const JobSnapshot& asTheyWere = start.jobs;
     const SettingRules rules(*this);
@@ -249,7 +251,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         return false;
     };
     if (!write() || LosesPaperToTrimmer(named)) return giveUp();
-    NameSizeOfCover(named);
+    if (!sizeOfCover.value.empty()) m_model.SetControlSetting(sizeOfCover.key, sizeOfCover.value);
     for (const auto& [medium, sizeName] :
          {std::pair(Key::QZPCMID, Key::QZSizeName), {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName}})
         if (!ComesInSize(m_model.GetSetting(medium), StrUtl::GetValue(named, sizeName))) return giveUp();
@@ -282,8 +284,14 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         return IsOneOf(setting.key,
                        {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName});
     });
+    const BookletCover cover(*this);
+    const String coverSize = m_model.GetSetting(Key::QZBookCoverSize);
+    const SheetPaper medium(*this, {{Key::QZPCMID, m_model.GetSetting(Key::QZCoverSizePCMID)},
+                                    {Key::QZSizeName, m_model.GetSetting(Key::QZCoverSizePCSizeName)}});
     const bool fitsCover =
-        !hasNewCover || BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
+        !hasNewCover ||
+        (cover.CanHaveSize(coverSize) &&
+         (!cover.IsWrapped() || medium.KeepsMedium({{m_model.GetPaperSizeKey(), coverSize}})));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))
         return giveUp();
     EndPresetForHost(asTheyWere);
@@ -299,19 +307,6 @@ bool JPUISession::ComesInSize(const String& medium, const String& sizeName) cons
     GetPCFMIdFromPCMId(medium, family);
     GetPCMidForSizeName(family, sizeName, member);
     return !member.empty();
-}
-
-/// Who names a medium of a family for the cover has named its size; the family alone leaves it to the
-/// booklet.
-void JPUISession::NameSizeOfCover(const KeyValues& named)
-{
-    if (!m_model.IsPCFamilySupported() || !HasKey(named, Key::QZCoverSizePCMID) ||
-        HasKey(named, Key::QZCoverSizePCSizeName))
-        return;
-    KeyValues medium = {{Key::QZPCMID, StrUtl::GetValue(named, Key::QZCoverSizePCMID)}};
-    m_model.UseFamilyOfMedium(medium);
-    const String sizeName = StrUtl::GetValue(medium, Key::QZSizeName);
-    m_model.SetControlSetting(Key::QZCoverSizePCSizeName, sizeName.empty() ? String(kNoMedium) : sizeName);
 }
 
 /// The window asks before a job gets another paper, since the trimmer does not take its own.

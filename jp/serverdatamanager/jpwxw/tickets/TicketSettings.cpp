@@ -245,9 +245,10 @@ struct OrderedCover {
         const String booklet = GetAttribute(settings, Key::QZRIPBooklet);
         const String enabled = GetAttribute(settings, Key::QZBookCoverEnabled);
         saddle = !enabled.empty() && enabled != kFalse && IsSaddleBooklet(booklet);
-        wrapped = !enabled.empty() && IsWrapCoverBook(booklet);  // never without its cover
         isDescribed = HasCoverEntry(settings);
         if (!isDescribed) medium = FindMediumOfCover(settings);
+        // Never without its cover.
+        wrapped = (!enabled.empty() || medium.IsNamed()) && IsWrapCoverBook(booklet);
     }
 
     bool saddle;
@@ -316,6 +317,10 @@ bool AddPlainSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
     if (NamesPageSize(settings)) RepeatPageSize(job, job);
+    AddStars(settings);
+    if (const String size = GetSizeNameOfCover(printer.GetModel(), settings); !size.empty())
+        StrUtl::SetOrAppend(job, Setting(Key::QZCoverSizePCSizeName, size));
+    RemoveStars(settings);
     return AddCatalogMedium(printer, settings, job) &&
            (!HasEntries(settings) || CompleteEntries(printer, job));
 }

@@ -413,6 +413,12 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         EXPECT_THAT(server.JobAttributes("101"), Contains(testing::Pair(testing::_, std::string(paper))));
     }
 
+    EXPECT_EQ(send(plain, L"QZRIPBooklet='WrapCoverBookL' QZCoverSizePCMID='21'"), 0);
+    EXPECT_EQ(server.JobAttribute("101", "QZBookCoverSize"), "SRA3") << "that of its medium";
+    EXPECT_EQ(send(plain, L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='22'"), 0);
+    EXPECT_EQ(send(server.Read("jobs.json"), L"QZCoverSizePCMID='21'"), 0);
+    EXPECT_THAT(server.JobAttributes("101"), Contains(testing::Pair(testing::_, std::string("QZPCMID:21"))));
+
     EXPECT_EQ(send(plain, L"QZPCMID='200' PageSize='A5'"), 0);
     EXPECT_EQ(send(server.Read("jobs.json"), L"QZPCMID='-1'"), 0);
     EXPECT_EQ(server.JobAttribute("101", "QZPCMGID"), "-1") << "no family is left beside the size";

@@ -449,6 +449,33 @@ TEST(HostOfFamilies, ACoverIsOfTheMediumThatIsNamedOnEachRoad)
     }
 }
 
+TEST(HostOfFamilies, ACoverHasTheSizeOfItsMediumAfterEachCall)
+{
+    const KeyValue saddle(Key::QZRIPBooklet, L"TwoUp"), gloss(Key::QZCoverSizePCMID, L"22");
+    const struct {
+        const char *server, *job;
+        KeyValues first, second;
+        bool isTaken;
+        const char *medium, *entry;
+    } rows[] = {
+        {"sample-families", "101", {saddle, gloss}, {{gloss.key, L"21"}}, true, "21", "QZPCMID:21"},
+        {"sample-server", "106", {}, {{Key::PageSize, L"A5"}, {gloss.key, L"12"}}, false, "", ""},
+        {"sample-studio", "201", {{gloss.key, L"21"}}, {{Key::QZBookCoverSize, L"13x19"}}, true, "-1", ""}};
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.server);
+        SampleJobs sample(row.server);
+        const SampleJobs::Session session = sample.Open({row.job});
+        EXPECT_TRUE(row.first.empty() || session->SetAllOrNone(row.first));
+        EXPECT_EQ(session->SetAllOrNone(row.second), row.isTaken);
+        if (!row.isTaken) continue;
+        ASSERT_TRUE(session->SaveJobs());
+        const KeyValues saved = sample.GetOutgoing();
+        EXPECT_EQ(Value(saved, L"QZCoverSizePCMID"), row.medium);
+        const auto isEntry = [&](const KeyValue& setting) { return setting.value == String(row.entry); };
+        EXPECT_TRUE(row.entry == std::string() || std::any_of(saved.begin(), saved.end(), isEntry));
+    }
+}
+
 TEST(HostOfFamilies, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
 {
     SampleJobs sample("sample-families");
