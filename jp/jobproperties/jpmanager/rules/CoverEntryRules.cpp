@@ -352,15 +352,18 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
 }
 
 /// Of covers that a host edits, all but the size is its own affair, until it chooses for the booklet.
-void FollowInHostsCovers(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
+KeyValues FollowInHostsCovers(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
+    KeyValues ofBooklet;
     for (QZMMSetting& entry : mixedMedia.m_entries) {
         if (!entry.IsCover()) continue;
         CoverEntry cover(values, entry.m_properties, mixedMedia.m_mediumOfPages);
         cover.FollowInHostsForm(changed);
         if (cover.GetProperties() != entry.m_properties)
             ChangeEntry(cover.GetProperties(), entry, mixedMedia);
+        ofBooklet = cover.GetSettings(false);
     }
+    return ofBooklet;
 }
 
 /// The sheet of a folded booklet has its printed sides in the booklet's settings. A host also reads them from
@@ -391,8 +394,7 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
     const bool isDecided =
         Has(changed, Key::QZRIPBooklet) || (Has(changed, Key::QZBookCoverEnabled) && !hasCover);
     if (!isDecided && IsInHostsForm(values, mixedMedia)) {
-        if (isBooklet) FollowInHostsCovers(values, changed, mixedMedia);
-        return {};
+        return isBooklet ? FollowInHostsCovers(values, changed, mixedMedia) : KeyValues();
     }
     if (!hasCover) return RemoveCovers(values, mixedMedia, isBooklet);
 
