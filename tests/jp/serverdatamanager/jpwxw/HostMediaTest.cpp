@@ -1053,6 +1053,19 @@ TEST_F(HostMedia, TheDuplexOfADialogIsNotThatOfTheJob)
     EXPECT_EQ(Saved("102", "QZDuplex"), "TopTop");
 }
 
+TEST_P(HostMediaOn, TheCoverOfASavedBookletIsOfTheMediumThatItSays)
+{
+    const std::pair<KeyValues, const char*> steps[] = {
+        {{{Key::QZRIPBooklet, L"TwoUp"}, {Key::QZCoverSizePCMID, L"22"}}, "22"},
+        {{{Key::PageSize, L"SRA3"}}, GetParam() == std::string("sample") ? "22" : "21"}};
+    for (const auto& [settings, medium] : steps) {
+        Prepare(L"101");
+        EXPECT_EQ(JPW2SetJobProperties(session, L"101", MakeSDMList(settings).get(), nullptr), 0);
+        EXPECT_EQ(Saved("101", "QZCoverSizePCMID"), medium);
+        JPW2CloseUISession(session);
+    }
+}
+
 TEST_P(HostMediaOn, EveryDialogOpensAndCancelChangesNothing)
 {
     Prepare(L"102");
