@@ -200,6 +200,8 @@ void JPDlgMMCover::SetSizeOfBooklet(KeyValues& properties) const
     const String key = Model().GetPaperSizeKey();
     String size = Model().GetSetting(Key::QZBookCoverSize);
     if (!IsDefinite(size) || size == kSameAsPageSize) size = Model().GetSetting(key);
+    // Several booklets each have their own.
+    if (IsUnknownSetting(size)) return;
     String name;
     const bool isNamed = Model().GetControlOptionName(key, size, name) >= 0;
     StrUtl::SetOrAppend(properties, {key, isNamed ? size : Model().GetCustomPaperSizeOptionKey()});
