@@ -123,9 +123,10 @@ bool IsOfUser(const Values& values, const String& size, const String& computed)
            width != computedWidth;
 }
 
-/// Empty for one that comes in any.
+/// Empty for a family, which comes in several.
 String GetSizeOfMedium(const Values& values)
 {
+    if (values.Model().IsPCFamilySupported() && !IsMedium(values[Key::QZCoverSizePCSizeName])) return {};
     const KeyValues medium = {{Key::QZPCMID, values[Key::QZCoverSizePCMID]},
                               {Key::QZSizeName, values[Key::QZCoverSizePCSizeName]}};
     const SheetPaper cover(values.session, medium, values.job);

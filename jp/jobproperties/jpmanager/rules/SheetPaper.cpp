@@ -18,14 +18,11 @@ bool IsMedium(const String& id)
     return IsDefinite(id) && !IsOneOf(id, {kNoMedium, kDocumentDefault});
 }
 
-String GetSizeNameOfCover(const QZControlInfo& model, const KeyValues& named)
+String GetSizeNameOfMember(const QZControlInfo& model, const String& medium)
 {
-    if (!model.IsPCFamilySupported() || !HasKey(named, Key::QZCoverSizePCMID) ||
-        HasKey(named, Key::QZCoverSizePCSizeName))
-        return {};
-    KeyValues medium = {{Key::QZPCMID, StrUtl::GetValue(named, Key::QZCoverSizePCMID)}};
-    model.UseFamilyOfMedium(medium);
-    const String sizeName = StrUtl::GetValue(medium, Key::QZSizeName);
+    KeyValues settings = {{Key::QZPCMID, medium}};
+    model.UseFamilyOfMedium(settings);
+    const String sizeName = StrUtl::GetValue(settings, Key::QZSizeName);
     return sizeName.empty() ? String(kNoMedium) : sizeName;
 }
 

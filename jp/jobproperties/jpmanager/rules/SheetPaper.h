@@ -15,9 +15,8 @@ class QZControlInfo;
 /// One of the catalog, and not "none" or that of the document.
 bool IsMedium(const String& id);
 
-/// Who names a medium of a family for a booklet's cover has named its size; the family alone leaves that to
-/// the booklet. Empty where no medium is named, or the size with it.
-String GetSizeNameOfCover(const QZControlInfo& model, const KeyValues& named);
+/// That in which a medium of a family comes; "none" for the family itself, which comes in several.
+String GetSizeNameOfMember(const QZControlInfo& model, const String& medium);
 
 class SheetPaper
 {

@@ -240,7 +240,11 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 /// What a choice in the window entails, a host's does too; what the same call names holds.
 bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write)
 {
-    const KeyValue sizeOfCover(Key::QZCoverSizePCSizeName, GetSizeNameOfCover(m_model, named));
+    // Who names a medium of a family has named its size; the family alone leaves that to the booklet.
+    KeyValue sizeOfCover(Key::QZCoverSizePCSizeName);
+    if (m_model.IsPCFamilySupported() && HasKey(named, Key::QZCoverSizePCMID) &&
+        !HasKey(named, sizeOfCover.key))
+        sizeOfCover.value = GetSizeNameOfMember(m_model, StrUtl::GetValue(named, Key::QZCoverSizePCMID));
     if (IsMedium(sizeOfCover.value)) named.push_back(sizeOfCover);
     const ChoiceHistory::Start start = m_choiceHistory->Begin();
     const JobSnapshot& asTheyWere = start.jobs;

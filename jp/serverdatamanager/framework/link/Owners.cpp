@@ -70,7 +70,8 @@ long CallInterruptibly(const std::function<long(LumetraNBTicket*)>& start)
 
 void Backoff::Pause()
 {
-    std::this_thread::sleep_for(m_next);
+    for (auto left = m_next; left.count() > 0 && !Interruption::IsAsked(); left -= Interruption::kInterval)
+        std::this_thread::sleep_for(std::min(left, Interruption::kInterval));
     m_next = std::min(m_next * 2, m_longest);
 }
 

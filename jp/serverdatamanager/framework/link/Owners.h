@@ -191,7 +191,8 @@ long Call(Result (*function)(Parameters...), Arguments&&... arguments)
     return CallInterruptibly([&](LumetraNBTicket* ticket) -> long { return function(arguments..., ticket); });
 }
 
-/// The pauses between two looks at something that gives no signal: short at first, then longer.
+/// The pauses between two looks at something that gives no signal: short at first, then longer. They end when
+/// the thread's Interruption asks for that.
 class Backoff
 {
 public:

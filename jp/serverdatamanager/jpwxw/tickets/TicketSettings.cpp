@@ -317,10 +317,11 @@ bool AddPlainSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
     if (NamesPageSize(settings)) RepeatPageSize(job, job);
-    AddStars(settings);
-    if (const String size = GetSizeNameOfCover(printer.GetModel(), settings); !size.empty())
-        StrUtl::SetOrAppend(job, Setting(Key::QZCoverSizePCSizeName, size));
-    RemoveStars(settings);
+    // Who names a medium of a family has named its size.
+    const QZControlInfo& model = printer.GetModel();
+    const String cover = GetAttribute(settings, Key::QZCoverSizePCMID);
+    if (model.IsPCFamilySupported() && !cover.empty() && !HasAttribute(settings, Key::QZCoverSizePCSizeName))
+        StrUtl::SetOrAppend(job, Setting(Key::QZCoverSizePCSizeName, GetSizeNameOfMember(model, cover)));
     return AddCatalogMedium(printer, settings, job) &&
            (!HasEntries(settings) || CompleteEntries(printer, job));
 }
