@@ -19,7 +19,6 @@ public:
 
 protected:
     void OnChange(JPUIBase& control) override;
-    bool IsOfMedia(const JPUIBase&) const override { return true; }
     KeyValues GetSettingsBeside(const JPUIMedia& media) const override;
     bool SaveSettings() override;
     void SaveLocation(const wxPoint& position) override;

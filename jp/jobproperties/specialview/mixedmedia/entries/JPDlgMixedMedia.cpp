@@ -1,8 +1,6 @@
 #include "JPDlgMixedMedia.h"
 
 #include "JPUIMedia.h"
-#include "jp/core/Numbers.h"
-#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -11,8 +9,6 @@
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "toolkit/accessibility/Accessible.h"
-
-#include <map>
 
 #include <wx/stattext.h>
 #include <wx/textctrl.h>
@@ -117,11 +113,6 @@ void JPDlgMixedMedia::UpdateState()
     for (JPUIMedia* media : m_media)
         media->MarkClashes(GetSettingsBeside(*media));
     EnableConfirm();
-    // What a preset has changed is not taken back with a choice.
-    if (Shown now = GetShown(); now != m_shown) {
-        m_shown = std::move(now);
-        m_choices.clear();
-    }
 }
 
 void JPDlgMixedMedia::EnableConfirm()
@@ -152,63 +143,11 @@ bool JPDlgMixedMedia::OnUIEvents(int id)
     if (JPUIMedia* media = FindMedia(&control)) media->Follow(control);
     OnChange(control);
     // What is typed clashes with nothing, and the lists can be long.
-    if (control.GetUIType() == ControlKind::EditText) {
+    if (control.GetUIType() == ControlKind::EditText)
         EnableConfirm();
-    } else {
-        GoBack(control);
+    else
         UpdateState();
-    }
     return true;
-}
-
-JPDlgMixedMedia::Shown JPDlgMixedMedia::GetShown()
-{
-    Shown shown;
-    for (JPUIBase* control : Container().GetControls()) {
-        KeyValues& settings = shown.emplace_back();
-        if (FindMedia(control))
-            SetSettingsFromUI(settings, control);
-        else if (IsOfMedia(*control))
-            settings.emplace_back(control->GetKey(), StrFmt::GetTxt(control->GetUISelection()));
-    }
-    return shown;
-}
-
-void JPDlgMixedMedia::Show(const Shown& former)
-{
-    const std::vector<JPUIBase*> controls = Container().GetControls();
-    std::map<JPUIMedia*, KeyValues> ofMedia;
-    for (size_t i = 0; i < controls.size(); ++i) {
-        if (JPUIMedia* media = FindMedia(controls[i])) {
-            StrUtl::AppendSets(former[i], ofMedia[media], false);
-        } else if (former[i] != m_shown[i]) {
-            const auto updating = controls[i]->Updating();
-            controls[i]->SetUISelection(long{LeadingInt(former[i].front().value)});
-            OnChange(*controls[i]);
-        }
-    }
-    for (const auto& [media, settings] : ofMedia)
-        media->ChooseSettings(settings);
-}
-
-void JPDlgMixedMedia::GoBack(const JPUIBase& chosen)
-{
-    const std::vector<JPUIBase*> controls = Container().GetControls();
-    const size_t control = std::find(controls.begin(), controls.end(), &chosen) - controls.begin();
-    const Shown before = std::exchange(m_shown, GetShown());
-    if (m_shown[control] == before[control]) return;
-    m_choices.push_back({control, before});
-    for (auto first = m_choices.end(); first != m_choices.begin();) {
-        const Shown& former = (--first)->before;
-        const auto isBack = [&](const Choice& choice) {
-            return m_shown[choice.control] == former[choice.control];
-        };
-        if (!std::all_of(first, m_choices.end(), isBack)) continue;
-        Show(former);
-        m_shown = GetShown();
-        m_choices.erase(first, m_choices.end());
-        return;
-    }
 }
 
 bool JPDlgMixedMedia::Confirm()

@@ -43,9 +43,6 @@ protected:
 
     /// The user has changed a control. What its media group does has been done.
     virtual void OnChange(JPUIBase& /*control*/) {}
-    /// The control has to do with the media; where an insert goes has not. What the user has chosen in such
-    /// controls is taken back together.
-    virtual bool IsOfMedia(const JPUIBase& control) const { return FindMedia(&control) != nullptr; }
     /// What the media group goes together with, beside its own controls.
     virtual KeyValues GetSettingsBeside(const JPUIMedia& /*media*/) const { return {}; }
     /// After each change, and once in Start: the keywords whose values are missing or don't go together. With
@@ -67,25 +64,11 @@ protected:
     const EntryTask m_task;
 
 private:
-    /// What each control of the container shows, if it is of the media.
-    using Shown = std::vector<KeyValues>;
-    struct Choice {
-        size_t control;
-        Shown before;
-    };
-
-    Shown GetShown();
-    void Show(const Shown& former);
-    /// Who takes back all that he has chosen since an earlier state has that again, as in the main window.
-    void GoBack(const JPUIBase& chosen);
     void EnableConfirm();
     bool Confirm();
 
     const BookPaperRules m_bookRules;
     std::vector<JPUIMedia*> m_media;
-    std::vector<Choice> m_choices;
-    /// Since the last act.
-    Shown m_shown;
     int m_mediaId = -1;
     bool m_staysOpen = false;
     bool m_written = false;

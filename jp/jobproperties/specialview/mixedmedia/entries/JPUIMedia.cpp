@@ -31,6 +31,7 @@ JPUIMedia::JPUIMedia(MixedMediaEditor& editor, wxWindow* parent, JPUIContainer& 
     CreateControls(task, bothCovers);
     SetSizer(PropertyControls::LayOut(m_controls));
     m_shown = GetSettings();
+    m_turned = nullptr;
 }
 
 // ---------------------------------------------------------------------- Building
@@ -271,8 +272,26 @@ bool JPUIMedia::MediumHas(JPUIBase& control) const
     return m_catalog->PaperCatalogItemHasSetting(GetMedium(), setting, custom);
 }
 
+/// As in the main window, each value is applied to what was there before the first one.
+void JPUIMedia::Turn(JPUIBase& changed)
+{
+    if (&changed != m_turned) {
+        m_start = m_last;
+        return;
+    }
+    KeyValues value;
+    m_dialog.SetSettingsFromUI(value, &changed);
+    KeyValues settings = m_start;
+    StrUtl::SetValues(value, settings);
+    // The list may lack the medium: it holds those of the size that was passed.
+    SortCatalog();
+    ChooseSettings(settings);
+    m_family.clear();
+}
+
 void JPUIMedia::Follow(JPUIBase& changed)
 {
+    Turn(changed);
     if (&changed == m_catalog)
         FollowCatalog();
     else if (&changed == m_sizeName)
@@ -282,6 +301,7 @@ void JPUIMedia::Follow(JPUIBase& changed)
     if (&changed != m_catalog && (&changed == m_size || &changed == m_sizeName)) SortCatalog();
     EnableRelatedControls();
     EnableTabImage(changed.HasKey(Key::QZMMTabShift));
+    m_turned = changed.KeepsRefusedInput() ? nullptr : &changed;
 }
 
 void JPUIMedia::FollowCatalog()
@@ -407,6 +427,7 @@ void JPUIMedia::MarkClashes(const KeyValues& more)
         const bool isBack = control->HasKey(Key::QZMMCover) && (side++ > 0 || m_kind == MM_BACK_COVER);
         if (isBack) SwapSides(*static_cast<JPUIComboBox*>(control));
     }
+    m_last = GetSettings();
 }
 
 /// The back cover shows its sides from the other side.

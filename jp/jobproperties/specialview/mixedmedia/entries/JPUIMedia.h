@@ -78,6 +78,7 @@ private:
     void ListSizeNames(const String& family, bool ofPageSize);
     void TakeSizeName();
     bool MediumHas(JPUIBase& control) const;
+    void Turn(JPUIBase& changed);
     void FollowCatalog();
     void FollowProperty(JPUIBase& changed);
     void EnableByModel();
@@ -97,4 +98,8 @@ private:
     String m_family;
     bool m_isPrinted = true;
     KeyValues m_shown;
+    /// The control that the user turns, what was there before its first value, and after the last act.
+    const JPUIBase* m_turned = nullptr;
+    KeyValues m_start;
+    KeyValues m_last;
 };

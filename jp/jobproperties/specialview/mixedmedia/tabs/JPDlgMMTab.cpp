@@ -189,11 +189,6 @@ void JPDlgMMTab::OnChange(JPUIBase& control)
     m_presets->CheckPreset(settings.front());
 }
 
-bool JPDlgMMTab::IsOfMedia(const JPUIBase& control) const
-{
-    return &control == m_tabsInSet || JPDlgMixedMedia::IsOfMedia(control);
-}
-
 Strings JPDlgMMTab::GetOpenKeys() const
 {
     Strings open = JPDlgMixedMedia::GetOpenKeys();

@@ -30,7 +30,6 @@ private:
     // JPDlgMixedMedia.
     bool OnDialogClose(int code) override;
     void OnChange(JPUIBase& control) override;
-    bool IsOfMedia(const JPUIBase& control) const override;
     Strings GetOpenKeys() const override;
     bool ValidateSettings() override;
     bool SaveSettings() override;

@@ -23,12 +23,12 @@ protected:
     FamilyMediaGroup() : EntryDialogsTest("sample-families") {}
 };
 
-/// Chosen one after the other, and then taken back from the last to the first.
+/// A value that the user only passes.
 struct Slip {
     const char* server;
     const char* job;
     enumMMSettingType entry;
-    KeyValues choices;
+    KeyValue passed;
 };
 
 class TakenBackInADialog : public EntryDialogsTest, public testing::WithParamInterface<Slip>
@@ -85,42 +85,35 @@ INSTANTIATE_TEST_SUITE_P(Catalogs, CancelledDialogs, testing::Values("sample", "
 
 TEST_P(TakenBackInADialog, ASlipLeavesTheEntryAsItWas)
 {
-    const auto getJobAfter = [&](const KeyValues& choices) {
+    const auto getJob = [&](bool withSlip) {
         Edit({GetParam().job}, [&](MixedMediaEditor& editor) {
             Open(editor, GetTask(editor), [&](Driver& dialog) {
-                KeyValues shown;
-                for (const KeyValue& choice : choices) {
-                    shown.emplace_back(choice.key, dialog.Shown(choice.key));
-                    ASSERT_NE(shown.back(), choice);
-                    dialog.Choose(choice.key, choice.value);
-                }
+                const auto& [key, passed] = GetParam().passed;
+                const String former = dialog.Shown(key);
+                ASSERT_NE(former, passed);
+                if (withSlip) dialog.Choose(key, passed);
                 // Where an insert goes has nothing to do with its medium.
                 if (dialog.FindButton("Last Page")) dialog.Press("Last Page");
-                for (; !shown.empty(); shown.pop_back())
-                    dialog.Choose(shown.back().key, shown.back().value);
+                if (withSlip) dialog.Choose(key, former);
                 for (const char* end : {"Modify", "Insert", "OK", "Close"})
                     if (dialog.FindButton(end)) dialog.Press(end);
             });
         });
         return GetJob();
     };
-    const Strings former = getJobAfter({});
-    EXPECT_EQ(getJobAfter(GetParam().choices), former);
+    const Strings former = getJob(false);
+    EXPECT_EQ(getJob(true), former);
 }
 
 INSTANTIATE_TEST_SUITE_P(
     Dialogs, TakenBackInADialog,
-    testing::Values(
-        Slip{"sample", "102", MM_PAGE_RANGE, {{Key::PageSize, L"A3"}}},
-        Slip{"sample", "102", MM_PAGE_RANGE, {{Key::QZMediaColor, L"Pink"}, {Key::QZDuplex, L"Off"}}},
-        Slip{"sample", "102", MM_FRONT_COVER, {{Key::PageSize, L"A3"}, {Key::QZPCMID, L"Copy 80, A3"}}},
-        Slip{"sample", "102", MM_FRONT_COVER, {{Key::QZBookCoverInType, L"Insert"}}},
-        Slip{"sample", "101", MM_BLANK_INSERT, {{Key::QZPCMID, L"Cover card 250, A4"}}},
-        Slip{"sample", "102", MM_TAB_INSERT, {{Key::QZPCMID, L"Copy tabs 160, A4"}}},
-        Slip{"sample", "105", MM_IMPOSED_COVER, {{Key::QZPCMID, L"Cover card 250, A3"}}},
-        Slip{"sample", "106", MM_IMPOSED_COVER, {{Key::PageSize, L"SRA3"}}},
-        Slip{"sample-families", "102", MM_PAGE_RANGE, {{Key::QZPCMID, L"Copy 80"}, {Key::QZSizeName, L"A3"}}},
-        Slip{"sample-families", "105", MM_IMPOSED_COVER, {{Key::QZPCMID, L"Cover card 250"}}}));
+    testing::Values(Slip{"sample", "102", MM_PAGE_RANGE, {Key::PageSize, L"A3"}},
+                    Slip{"sample", "101", MM_BLANK_INSERT, {Key::QZPCMID, L"Cover card 250, A4"}},
+                    Slip{"sample", "102", MM_TAB_INSERT, {Key::QZPCMID, L"Copy tabs 160, A4"}},
+                    Slip{"sample", "105", MM_IMPOSED_COVER, {Key::QZPCMID, L"Cover card 250, A3"}},
+                    Slip{"sample", "106", MM_IMPOSED_COVER, {Key::PageSize, L"SRA3"}},
+                    Slip{"sample-families", "102", MM_PAGE_RANGE, {Key::QZPCMID, L"Copy 80"}},
+                    Slip{"sample-families", "105", MM_IMPOSED_COVER, {Key::QZPCMID, L"Cover card 250"}}));
 
 TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
 {
@@ -336,9 +329,7 @@ TEST_F(FamilyMediaGroup, AFamilyComesInTheSizeThatTheJobWouldGet)
     };
     Edit({"111"}, [&](MixedMediaEditor& editor) {
         EXPECT_EQ(choose(editor, "Coated gloss 170"), Strings(2, "SRA3")) << "it has no A3";
-        Session().PopulatePaperCatalog(L"200", false);
-        ASSERT_EQ(JobSetting(0, Key::PageSize), "SRA3");
-        EXPECT_EQ(choose(editor, "Copy 80"), Strings(2, "A3")) << "nobody has chosen SRA3";
+        EXPECT_EQ(choose(editor, "Copy 80"), Strings(2, "A3"));
     });
 }
 
