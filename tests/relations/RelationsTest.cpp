@@ -235,29 +235,26 @@ std::optional<std::string> CopiesChangeNothingElse(const Opening& opening, const
     return Compare(plain, detoured);
 }
 
-/// The last acts are taken back, one after another, as far as there is a way back. After each, the jobs are
-/// as they were before it.
-std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, const Acts& acts)
+/// After each act, its setting gets its former value, which gives the jobs all that they had, and then the
+/// new one again, which does what it did at once.
+std::optional<std::string> PassedValuesLeaveNothing(const Opening& opening, const Acts& acts)
 {
-    std::vector<std::pair<Act, Trial::Jobs>> waysBack;
     std::optional<std::string> left;
     Trial trial(opening);
     const auto work = [&](Driver& window) {
         for (const Act& act : acts) {
-            const std::optional<Act> back = trial.FindWayBack(act);
+            const std::optional<Act> back = act.kind == Act::Type ? std::nullopt : trial.FindWayBack(act);
             const Trial::Jobs before = trial.JobsNow();
-            trial.Do(window, {act});
-            if (!back || !trial.FindWayBack(*back))
-                waysBack.clear();
-            else
-                waysBack.emplace_back(*back, before);
-        }
-        for (; !waysBack.empty() && left.value_or("").empty(); waysBack.pop_back()) {
-            const auto& [back, before] = waysBack.back();
-            // A setting with two lists shows a name that neither of them has.
-            if (trial.Do(window, {back}) == "-") return;
-            left = CompareJobs(before, trial.JobsNow());
-            if (!left->empty()) left = "before the act -> after " + Tell({back}) + "\n" + *left;
+            if (trial.Do(window, {act}) != "d" || !back || !trial.FindWayBack(*back)) continue;
+            const Trial::Jobs after = trial.JobsNow();
+            for (const auto& [turned, jobs] : {std::pair(*back, before), {act, after}}) {
+                // A setting with two lists shows a name that neither of them has.
+                if (trial.Do(window, {turned}) == "-") return;
+                left = CompareJobs(jobs, trial.JobsNow());
+                if (left->empty()) continue;
+                left = "before -> after " + Tell({turned}) + "\n" + *left;
+                return;
+            }
         }
     };
     trial.Work(work, "Cancel");
@@ -530,11 +527,11 @@ TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
     Search(AllIsShownAsInANewWindow, JobsAndPairs());
 }
 
-TEST(Relations, WhoChoosesBackHasHisJobBack)
+TEST(Relations, ValuesThatAreOnlyPassedLeaveNothing)
 {
     std::vector<Opening> openings = JobsAndPairs();
     EraseIf(openings, IsRefusedByDriver);
-    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 10});
+    Search(PassedValuesLeaveNothing, openings, {ShapesSheets, 10});
 }
 
 TEST(Relations, ADetourAroundAWholeOrderLeavesNothing)

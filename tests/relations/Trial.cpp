@@ -8,7 +8,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
@@ -190,15 +189,8 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
 {
     const KeyValue setting(wxString::FromUTF8(choice.target), wxString::FromUTF8(choice.value));
     if (!MayChoose(setting.key) || Model().GetSetting(setting.key) == setting.value) return false;
-    if (m_formerValues.count({setting.key, setting.value})) return std::nullopt;
-    Strings keys;
-    Model().GetModelSettingControls(keys);
-    for (const String& key : keys)
-        for (const int job : Session().GetSelectedJobs())
-            m_formerValues.emplace(key, Model().GetSetting(key, job));
     const SettingRules rules(Session());
     const SettingRules::Memory before = rules.Remember({setting.key});
-    const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
     // A medium brings its properties, as for a host.
     const bool isMedium = setting.key == Key::QZPCMID || setting.key == Key::QZSizeName;
     if (isMedium) return m_opening.jobs.size() == 1 && Session().SetPICJobSetting(L"", setting);
@@ -216,7 +208,6 @@ std::optional<bool> Trial::ChooseOption(const Act& choice)
         conflict.Apply();
     }
     rules.FollowChange({setting.key}, before);
-    Session().GetChoiceHistory().End({setting.key}, start);
     return true;
 }
 

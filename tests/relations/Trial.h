@@ -66,8 +66,8 @@ public:
     }
     /// An option by its key. None where no setting has another to choose.
     std::optional<Act> ThinkOfChoice(Random& random) const;
-    /// Agrees to what solves a conflict. False where nothing was chosen. Nothing, also not chosen, where a
-    /// job has had the value before: that may go back.
+    /// Agrees to what solves a conflict. False where nothing was chosen. Nothing, also not chosen, where the
+    /// solution looks at what the jobs came with.
     std::optional<bool> ChooseOption(const Act& choice);
 
     /// Of who opens the jobs next.
@@ -104,6 +104,5 @@ private:
     int m_confirmations = kAll;
     bool m_cancelled = false;
     int m_answers = 0;
-    std::set<std::pair<String, String>> m_formerValues;
     int m_depth = 0;
 };

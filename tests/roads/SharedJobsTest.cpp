@@ -329,47 +329,6 @@ TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
         }
 }
 
-TEST(SharedJobs, AHostChoosesBackWhatAJobOfAnotherPrinterHad)
-{
-    const KeyValues detours[] = {
-        {{Key::PageSize, L"A5"}, {Key::PageSize, L"A4"}},
-        {{Key::QZRIPBooklet, L"WrapCoverBookT"}, {Key::QZRIPBooklet, L"WrapCoverBookL"}},
-    };
-    for (const KeyValues& detour : detours)
-        for (const bool isAlone : {true, false}) {
-            const std::vector<std::string> jobs =
-                isAlone ? std::vector<std::string>{"106"} : std::vector<std::string>{"109", "106"};
-            SCOPED_TRACE(testing::Message() << detour.front().key << " " << jobs.front());
-            SampleJobs sample;
-            const Attributes before = sample.JobAttributes("106");
-            const auto session = sample.Open(jobs);
-            for (const KeyValue& choice : detour)
-                EXPECT_TRUE(session->SetPICJobSetting(L"106", choice));
-            SaveAndSend(sample, session);
-            const Attributes after = sample.JobAttributes("106");
-            for (const char* length : {"QZBookCoverSize", "QZBookFaceTrimValue", "QZBookFinishWidth"})
-                EXPECT_EQ(after.at(length), before.at(length)) << length;
-        }
-}
-
-TEST(SharedJobs, AHostWhoTakesAMediumOffHasTheFormerJobWhateverTheCatalog)
-{
-    const struct {
-        const char* server;
-        const char* job;
-        const wchar_t* medium;
-    } rows[] = {{"sample", "101", L"21"}, {"sample-families", "101", L"21"}, {"sample-studio", "201", L"12"}};
-    for (const auto& [server, job, medium] : rows) {
-        SampleJobs sample(server);
-        const auto session = sample.Open({job});
-        const JobSnapshot before(session->GetModel());
-        EXPECT_TRUE(session->SetPICJobSetting(wxString(job).wc_str(), {Key::QZPCMID, medium})) << server;
-        EXPECT_THAT(before.GetChanges(), testing::Contains(String(Key::PageSize))) << server;
-        EXPECT_TRUE(session->SetPICJobSetting(wxString(job).wc_str(), {Key::QZPCMID, kNoMedium})) << server;
-        EXPECT_THAT(before.GetChanges(), testing::IsEmpty()) << server;
-    }
-}
-
 TEST(SharedJobs, AHostSwitchesChecksOffForJobsOfEachPrinter)
 {
     SampleJobs sample("sample-studio");

@@ -11,7 +11,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -200,7 +199,6 @@ void JPColorManagement::Write(const KeyValue& setting)
 {
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({setting.key});
-    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     if (!IsConflict(SetCheckedInEachJob(m_session, setting))) {
         // Also where the dialog ends with the value that it began with.
         Model().GetMultiJobInfo()->KeepChoice(setting);
@@ -211,7 +209,6 @@ void JPColorManagement::Write(const KeyValue& setting)
         conflict.ownKeys = m_keywords;
         SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, GetParent(), conflict);
     }
-    m_session.GetChoiceHistory().End({setting.key}, start);
 }
 
 wxWindow* JPColorManagement::GetParent() const

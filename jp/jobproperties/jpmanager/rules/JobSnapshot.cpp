@@ -193,27 +193,6 @@ bool JobSnapshot::IsCurrent() const
            !HasOtherEntries(kSelectedJobs);
 }
 
-std::vector<int> JobSnapshot::FindUnchanged(const Strings& keys, std::vector<int> jobs) const
-{
-    for (const String& key : keys) {
-        if (jobs.empty()) break;
-        const auto former = std::find_if(m_state->settings.begin(), m_state->settings.end(),
-                                         [&](const auto& values) { return values->key == key; });
-        EraseIf(jobs, [&](int job) {
-            if (key == Key::QZMMInUse) return HasOtherEntries(job);
-            // The printer lacks it, or it is the size of a medium within its family, and there is none.
-            if (former == m_state->settings.end() ||
-                (key == Key::QZSizeName && !IsMedium(m_model->GetSetting(Key::QZPCMID, job))))
-                return false;
-            const String present = m_model->GetSetting(key, job);
-            if ((*former)->ofJobs[job] != present) return true;
-            const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo({key, present});
-            return size && IsChanged({size->GetWidthKey(), size->GetHeightKey()}, job);
-        });
-    }
-    return jobs;
-}
-
 bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const
 {
     const auto isSame = [job](const auto& one, const auto& another) {

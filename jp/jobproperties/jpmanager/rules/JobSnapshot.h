@@ -22,10 +22,6 @@ public:
     Strings GetChanges(int job = kSelectedJobs) const { return GetChanges(GetJobs(job)); }
     /// Nothing has changed since, also of what has no keyword.
     bool IsCurrent() const;
-    /// Those of the jobs that have the same value now of each of these. The keyword of the mixed media stands
-    /// for the entries.
-    std::vector<int> FindUnchanged(const Strings& keys, std::vector<int> jobs) const;
-    bool IsChanged(const Strings& keys, int job) const { return FindUnchanged(keys, {job}).empty(); }
     /// The job is the same in both.
     bool IsSame(const JobSnapshot& other, int job) const;
     /// Gives these jobs, or all of them, everything back as it was, unchecked. What the window shows follows.

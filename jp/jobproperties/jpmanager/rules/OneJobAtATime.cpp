@@ -1,6 +1,5 @@
 #include "OneJobAtATime.h"
 
-#include "ChoiceHistory.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -27,7 +26,7 @@ String GetMediumOfJob(const JPUISession& session, const String& medium, int job)
 {
     String family;
     session.GetPCFMIdFromPCMId(medium, family);
-    return family.empty() ? session.GetMediumInWantedSize(medium, job) : medium;
+    return family.empty() ? session.GetMediumInPresentSize(medium, job) : medium;
 }
 
 int CheckOnOwnPrinter(JobManager& jobs, int job, const KeyValue& setting)
@@ -188,10 +187,8 @@ int CheckInEachJob(JPUISession& session, const KeyValue& setting)
 
 int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting)
 {
-    const auto write = [&] { return session.GetModel().SetControlSetting(setting.key, setting.value); };
-    int result = CheckInEachJob(session, setting);
-    if (result >= 0) result = write();
-    return IsConflict(result) && session.GetChoiceHistory().GoBackWith(setting.key, write) ? kOk : result;
+    const int result = CheckInEachJob(session, setting);
+    return result < 0 ? result : session.GetModel().SetControlSetting(setting.key, setting.value);
 }
 
 bool SetOrSolveInEachJob(JPUISession& session, const KeyValue& setting, wxWindow* parent)

@@ -47,7 +47,6 @@ void PrepareFamilyOf(const JPUISession& session, const String& medium);
 /// the first conflict, which the model then has on record. Nothing is written.
 int CheckInEachJob(JPUISession& session, const KeyValue& setting);
 /// The way to write the user's choice: QZControlInfo::SetControlSetting, unless any job has such a conflict.
-/// Who takes back what has led to that has none.
 int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting);
 /// The user may solve a conflict, in a dialog over `parent` or the main window. False when nothing was
 /// written.

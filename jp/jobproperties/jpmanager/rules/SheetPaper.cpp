@@ -106,15 +106,13 @@ KeyValues SheetPaper::GetSettingsOfMedium(const Strings& keywords) const
     return settings;
 }
 
-String SheetPaper::FindSizeName(const String& family, bool inWantedSize) const
+String SheetPaper::FindSizeName(const String& family) const
 {
     const String size = GetSize();
     const bool isCustom = size != StrUtl::GetValue(m_settings, m_model.GetPaperSizeKey());
     String medium;
     if (!IsOneOf(size, {L"", kDocumentDefault, kSameAsPageSize}))
         medium = m_session.GetMediumInSize(family, {isCustom ? kPageSize.customSize : kPageSize.size, size});
-    else if (inWantedSize)
-        medium = m_session.GetMediumInWantedSize(family, m_job);
     else
         medium = m_session.GetMediumInPresentSize(family, m_job);
     String name;
@@ -196,7 +194,7 @@ KeyValues SheetPaper::Complete(KeyValues choices, const Strings& keywords, bool 
     // Where the size name and the size disagree, the size decides.
     const bool isNamed = !sizeName.value.empty() && (!isResized || chosen.KeepsMedium(choices));
     if (hasFamilies && !isNamed && (isMediumChosen || isResized)) {
-        sizeName.value = chosen.FindSizeName(medium, isMediumChosen);
+        sizeName.value = chosen.FindSizeName(medium);
         if (sizeName.value.empty() && isResized && canDiffer) sizeName.value = kCustomSizeName;
         StrUtl::SetOrAppend(chosen.m_settings, sizeName);
     }

@@ -36,7 +36,7 @@ public:
     KeyValues GetSettingsOfMedium() const;
     /// Of the family, that in which the sheets are now; empty when it has none. Who chooses the family for
     /// sheets as large as the pages gets it in the size that the job would get.
-    String FindSizeName(const String& family, bool inWantedSize = false) const;
+    String FindSizeName(const String& family) const;
     /// For a cover: the same, or the smallest that goes around. Empty also while the size is unknown.
     String FindSizeNameAround(const String& family) const;
 

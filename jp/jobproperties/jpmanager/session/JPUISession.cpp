@@ -4,8 +4,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 
 using namespace session;
@@ -26,7 +26,7 @@ JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope
       m_model(model),
       m_uiManager(std::make_unique<JPUIManager>(scope)),
       m_jobManager(std::make_unique<JobManager>(&model, GetUiType().id)),
-      m_choiceHistory(std::make_unique<ChoiceHistory>(*this)),
+      m_turnedSetting(std::make_unique<TurnedSetting>(*this)),
       m_uiConfig(std::make_unique<JPUIConfig>())
 {
     const String name = GetUiType().driver ? m_uiManager->GetSessionName(model.m_strPPDName)

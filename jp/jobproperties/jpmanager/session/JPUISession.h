@@ -39,13 +39,13 @@
 #include <optional>
 #include <vector>
 
-class ChoiceHistory;
 class JobManager;
 class JobSnapshot;
 class JPServer;
 class QZControlInfo;
 class QZMixedMediaInfo;
 class SettingDialogs;
+class TurnedSetting;
 enum enumMMSettingType : int;
 
 /// One bank of tabs.
@@ -69,7 +69,7 @@ public:
     QZControlInfo& GetModel() const { return m_model; }
     JPServer& GetServer() const { return m_server; }
     JobManager& GetJobManager() const { return *m_jobManager; }
-    ChoiceHistory& GetChoiceHistory() const { return *m_choiceHistory; }
+    TurnedSetting& GetTurnedSetting() const { return *m_turnedSetting; }
     JPUIManager& GetUIManager() const { return *m_uiManager; }
     JPResourceManager& GetResourceManager() const { return *m_resourceManager; }
     JPUIConfig& GetUIConfig() const { return *m_uiConfig; }
@@ -281,11 +281,9 @@ public:
     /// That of the family in a page size, or a custom one; the family itself where it has none.
     String GetMediumInSize(const String& family, const KeyValue& size) const;
     /// A family stands for its first medium; another of its media comes before that if it has the size of the
-    /// job, so that who chooses a paper does not also change the size.
+    /// job, so that who chooses a paper does not also change the size. The option itself where the selected
+    /// jobs get different media.
     String GetMediumInPresentSize(const String& option, int job) const;
-    /// The same for who chooses the option in a list. He may come from a family that lacks his size: the one
-    /// that it has brought he has not chosen. The option itself where the selected jobs get different media.
-    String GetMediumInWantedSize(const String& option, int job) const;
     void UpdateSizeNameUIOptions();
     /// The media controls that a chosen entry governs: in the model only.
     void EnablePCRelatedControls();
@@ -605,7 +603,6 @@ private:
     Strings GetPCRelatedKeys() const;
     /// While no medium fixes it.
     bool IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const;
-    KeyValue GetWantedSize(int job) const;
 
     Strings GetLocksOfSelectedJob() const;
     /// What a server preset leaves in its jobs beside settings.
@@ -675,7 +672,7 @@ private:
     QZControlInfo& m_model;
     std::unique_ptr<JPUIManager> m_uiManager;
     std::unique_ptr<JobManager> m_jobManager;
-    std::unique_ptr<ChoiceHistory> m_choiceHistory;
+    std::unique_ptr<TurnedSetting> m_turnedSetting;
     std::unique_ptr<JPResourceManager> m_resourceManager;
     std::unique_ptr<JPUIConfig> m_uiConfig;
     JPNotificationList* m_notificationList = nullptr;
@@ -688,10 +685,4 @@ private:
     bool m_bMixedMediaEnabled = true;
     /// What SetConstraintsForSession has found, by keyword.
     std::map<String, bool> m_formerConstraints;
-    /// By job: the size that a family without the wanted one has brought, and the wanted one.
-    struct SizeOfMedium {
-        KeyValue brought;
-        KeyValue wanted;
-    };
-    std::map<int, SizeOfMedium> m_sizesOfMedia;
 };

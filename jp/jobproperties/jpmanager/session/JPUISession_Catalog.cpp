@@ -144,13 +144,7 @@ int JPUISession::PopulatePaperCatalog(const String& id, bool check)
         for (const String& keyword :
              {String(Key::QZSizeName), m_model.GetPaperSizeKey(), m_model.GetCustomPaperSizeKey()})
             StrUtl::DeleteSet(settings, keyword, false);
-    std::map<int, KeyValue> wanted;
-    for (const int job : GetSelectedJobs())
-        wanted.emplace(job, GetWantedSize(job));
-    const int result = ApplyCatalogSettings(std::move(settings), check);
-    for (const auto& [job, size] : wanted)
-        m_sizesOfMedia[job] = {GetSheetSize(m_model, job), size};
-    return result;
+    return ApplyCatalogSettings(std::move(settings), check);
 }
 
 int JPUISession::PopulateFamilyPaperCatalog(const String& sizeName, const String& member, bool check)
@@ -216,23 +210,10 @@ String JPUISession::GetMediumInSize(const String& family, const KeyValue& size) 
 
 String JPUISession::GetMediumInPresentSize(const String& option, int job) const
 {
-    return FindMedium(m_model, option, GetSheetSize(m_model, job));
-}
-
-KeyValue JPUISession::GetWantedSize(int job) const
-{
-    const KeyValue present = GetSheetSize(m_model, job);
-    const auto ofMedium = m_sizesOfMedia.find(job);
-    return ofMedium != m_sizesOfMedia.end() && ofMedium->second.brought == present ? ofMedium->second.wanted
-                                                                                   : present;
-}
-
-String JPUISession::GetMediumInWantedSize(const String& option, int job) const
-{
-    if (job != kSelectedJobs) return FindMedium(m_model, option, GetWantedSize(job));
+    if (job != kSelectedJobs) return FindMedium(m_model, option, GetSheetSize(m_model, job));
     std::set<String> media;
     for (const int selected : GetSelectedJobs())
-        media.insert(GetMediumInWantedSize(option, selected));
+        media.insert(GetMediumInPresentSize(option, selected));
     return media.size() == 1 ? *media.begin() : option;
 }
 

@@ -17,7 +17,6 @@
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -152,17 +151,6 @@ bool HasNewPaper(const QZControlInfo& model, int job, const JobSnapshot& before)
     return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
 }
 
-/// And no size, so that the job keeps its own where the family has it.
-bool NamesFamilyAlone(const JPUISession& session, const KeyValues& named)
-{
-    const QZControlInfo& model = session.GetModel();
-    const String medium = StrUtl::GetValue(named, Key::QZPCMID);
-    String family;
-    session.GetPCFMIdFromPCMId(medium, family);
-    return model.IsPCFamilySupported() && IsMedium(medium) && family.empty() &&
-           !HasKey(named, Key::QZSizeName) && !HasKey(named, model.GetPaperSizeKey());
-}
-
 void DropFinishingSets(QZControlInfo& model)
 {
     const KeyValue every(String(), L"-1");
@@ -246,8 +234,7 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
         !HasKey(named, sizeOfCover.key))
         sizeOfCover.value = GetSizeNameOfMember(m_model, StrUtl::GetValue(named, Key::QZCoverSizePCMID));
     if (IsMedium(sizeOfCover.value)) named.push_back(sizeOfCover);
-    const ChoiceHistory::Start start = m_choiceHistory->Begin();
-    const JobSnapshot& asTheyWere = start.jobs;
+    const JobSnapshot asTheyWere(m_model);
     const SettingRules rules(*this);
     SettingRules::Memory before = rules.Remember(KeysOf(named));
     const auto giveUp = [&] {
@@ -271,19 +258,10 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
         if (ResizesImposedSheets(properties)) return giveUp();
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);
-        std::map<int, KeyValue> wanted;
-        for (const int job : NamesFamilyAlone(*this, named) ? GetSelectedJobs() : std::vector<int>())
-            wanted.emplace(job, GetWantedSize(job));
         EnablePCRelatedControls();
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
-        for (const auto& [job, size] : wanted)
-            m_sizesOfMedia[job] = {GetSheetSize(m_model, job), size};
     }
-    Strings chosen = KeysOf(named);
-    // Who names a medium of a family has named its size.
-    if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
     rules.FollowChangesSince(before);
-    m_choiceHistory->End(chosen, start);
     const bool hasNewCover = AnyOf(named, [](const KeyValue& setting) {
         return IsOneOf(setting.key,
                        {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName});

@@ -257,13 +257,6 @@ bool JPUIBase::IsUpdating() const
     return false;
 }
 
-Strings JPUIBase::GetChosenKeys() const
-{
-    Strings keys;
-    GetKeys(keys);
-    return keys;
-}
-
 void JPUIBase::Reload()
 {
     const auto updating = Updating();

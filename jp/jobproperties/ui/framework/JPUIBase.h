@@ -104,8 +104,8 @@ public:
     virtual int SetControlFromUI() { return 0; }
     virtual bool GetControlSetting(String& /*value*/) { return false; }
     virtual int SetControlSetting(const String& /*value*/) { return 0; }
-    /// Those that the user's last change was about. Other keywords of the control have only followed.
-    virtual Strings GetChosenKeys() const;
+    /// Another value of a setting that each act writes as a whole; of a text or a range, it may write a part.
+    virtual bool IsOtherOption(const String& /*value*/) { return false; }
     /// What follows a change.
     virtual void UpdateControlSetting() {}
     virtual bool IsCurrentSettingValid() { return true; }

@@ -157,6 +157,11 @@ bool JPUIBaseControl::GiveBackOwnSettings()
     return isAccepted;
 }
 
+bool JPUIBaseControl::IsOtherOption(const String& value)
+{
+    return !KeepsRefusedInput() && Model().FindOptionControl(m_strKey) && IsSettingChanged(value);
+}
+
 bool JPUIBaseControl::IsSettingChanged(const String& value)
 {
     return value != GetSetting();

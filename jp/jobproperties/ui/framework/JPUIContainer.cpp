@@ -11,9 +11,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
 
@@ -121,25 +121,38 @@ bool JPUIContainer::SetControlFromUI(int id)
 bool JPUIContainer::SetControlFromUI(JPUIBase* control)
 {
     if (!control || control->IsUpdating() || control->GetDialogOn()) return false;
-    return Choose(*control, [control] { return control->SetControlFromUI(); });
+    std::optional<String> value = String();
+    if (!control->GetUISetting(*value)) value.reset();
+    return Choose(*control, value, [control] { return control->SetControlFromUI(); });
 }
 
 bool JPUIContainer::SetControlSetting(JPUIBase* control, const String& value)
 {
     if (!control || control->IsUpdating()) return false;
-    return Choose(*control, [&] { return control->SetControlSetting(value); });
+    return Choose(*control, value, [&] { return control->SetControlSetting(value); });
 }
 
-bool JPUIContainer::Choose(JPUIBase& control, const std::function<int()>& write)
+bool JPUIContainer::Choose(JPUIBase& control, const std::optional<String>& value,
+                           const std::function<int()>& write)
 {
-    const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
-    const bool isDone = HandleConstraint(&control, write());
-    const Strings broughtBack = Session().GetChoiceHistory().End(control.GetChosenKeys(), start);
+    TurnedSetting& turned = Session().GetTurnedSetting();
+    const bool isTurned = value && control.IsOtherOption(*value);
+    turned.Begin(control.GetKey(), isTurned);
+    const bool isBack = isTurned && !control.IsOtherOption(*value);
+    const int result = isBack ? kOk : write();
+    // He has chosen it now, also where the job came with the printer's default.
+    if (isBack && !control.IsInDialog() && !IsUnknownSetting(*value))
+        Model().GetMultiJobInfo()->KeepChoice({control.GetKey(), *value});
+    const bool isDone = HandleConstraint(&control, result);
+    const bool isTaken = isDone && result != kFailed;
+    Strings givenBack = turned.End(!isTurned || isTaken);
+    // All have been told of a new value.
+    if (isTaken && !isBack) StrUtl::DeleteKey(givenBack, control.GetKey());
     if (!control.IsInDialog()) {
-        Session().ShowChanges(broughtBack, true);
+        Session().ShowChanges(givenBack, true);
     } else {
         // The windows behind a dialog are told when it closes.
-        for (const String& key : broughtBack)
+        for (const String& key : givenBack)
             UpdateUIFromControl(key, nullptr);
     }
     return isDone;

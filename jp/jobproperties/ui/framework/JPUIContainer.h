@@ -167,8 +167,8 @@ private:
     /// Not in a sub-group, which is asked by itself.
     JPUIBase* FindOwnControl(const String& key);
     /// One choice of the user: what `write` does for the control, the solution of a conflict, and all that
-    /// follows.
-    bool Choose(JPUIBase& control, const std::function<int()>& write);
+    /// follows. `value` is the option that it writes, if it is one.
+    bool Choose(JPUIBase& control, const std::optional<String>& value, const std::function<int()>& write);
     void TellPreferredPrinter(JPUIBase* control);
     bool AskForResetSolution(const String& key, int job, KeyValues& solution);
     void CreateSameAsPageSizeConstraintForDocumentSizeOption(const Strings& keys, bool before);

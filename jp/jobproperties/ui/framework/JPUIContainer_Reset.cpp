@@ -7,9 +7,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <array>
@@ -133,6 +133,8 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     JPUISession& session = Session();
     QZControlInfo& model = Model();
     const std::vector<int> jobs = session.GetSelectedJobs();
+    const JobSnapshot asTheyWere(model);
+    const Strings givenBack = session.GetTurnedSetting().TakeBack(keys);
     std::map<int, Strings> keysOfJobs;
     for (const int job : jobs)
         keysOfJobs[job] = GetKeysOfJob(session, keys, GetGroup().key, job, GetMoreResetKeys(job));
@@ -142,7 +144,6 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     SettingRules::Memory before = rules.Remember(everyKey);
     std::vector<int> done;
     std::map<int, Strings> onOtherPrinters;
-    const ChoiceHistory::Start start = session.GetChoiceHistory().Begin();
     {
         OneJobAtATime checks(model, jobs);
         for (auto& [job, ofJob] : keysOfJobs) {
@@ -154,7 +155,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
                 onOtherPrinters[job] = ofJob;
                 EraseIf(onOtherPrinters[job], [&](const String& key) { return Has(solved, key); });
             } else {
-                start.jobs.Restore(job);
+                asTheyWere.Restore(job);
             }
             StrUtl::AppendKeys(solved, ofJob, true);
             StrUtl::AppendKeys(ofJob, keys, true);
@@ -167,14 +168,8 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         const ChecksSuspended asTheyAre(model);
         model.LoadSelectedJobsControls(keys);
     }
-    const Strings chosen = keys;
-    // Nothing follows in a job that has everything back.
-    const ChoiceHistory::Return back = session.GetChoiceHistory().GoBack(chosen, start.jobs);
-    StrUtl::AppendKeys(back.changes, keys, true);
-    for (const int job : back.jobs)
-        before.erase(job);
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(session.GetChoiceHistory().End(chosen, start), keys, true);
+    StrUtl::AppendKeys(givenBack, keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     // Also after a conflict, which was solved in view of one job's medium.

@@ -522,24 +522,6 @@ TEST_F(HostMedia, EntriesOutlastWhatElseTheHostSets)
     EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
 }
 
-TEST_F(HostMedia, ALookAtABookLeavesTheCoverAndTabsOfTheHost)
-{
-    Prepare(L"101");
-    for (const auto& [type, page] : {std::pair(L"FrontCover", L"1"), std::pair(L"Tab", L"3")}) {
-        unsigned ids[] = {1, 0};
-        EXPECT_EQ(JPW2AddMediaRanges(session, type, page, ids), 0);
-    }
-    const auto getRanges = [this] {
-        SDMList ranges;
-        EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
-        return ToKeyValues(ranges.get());
-    };
-    const KeyValues before = getRanges();
-    for (const wchar_t* booklet : {L"PerfectRight", L"False"})
-        EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZRIPBooklet, booklet), 0);
-    EXPECT_EQ(getRanges(), before);
-}
-
 TEST_F(HostMedia, AJobIsSavedBesideAnotherAsItIsAlone)
 {
     const std::string jobs = server.Read("jobs.json");

@@ -222,12 +222,20 @@ Strings JPUIBMPaperSize::GetEntryKeys()
 int JPUIBMPaperSize::SetControlFromUI()
 {
     if (IsUpdating()) return kFailed;
-    m_chosenKeys = {m_strKey};
     const Entry* choice = GetChoice();
     if (!choice) return kFailed;
     if (choice->kind == Entry::ChooseMedium) return FinishDialog(ChooseFromCatalog());
     if (choice->kind == Entry::TypeSize) return FinishDialog(TypeSize());
     return Write(m_papers->Choose(*choice));
+}
+
+/// A command is none.
+bool JPUIBMPaperSize::GetUISetting(wxString& option)
+{
+    const Entry* choice = GetChoice();
+    if (!choice || choice->IsCommand()) return false;
+    option = m_papers->Choose(*choice).front().value;
+    return true;
 }
 
 int JPUIBMPaperSize::FinishDialog(int result)
@@ -284,10 +292,6 @@ int JPUIBMPaperSize::Write(const KeyValues& settings)
     if (settings.empty()) return kFailed;
     m_papers->Remember(settings.front().value);
     m_beside.assign(settings.begin() + 1, settings.end());
-    // A size alone only ends the medium.
-    for (const KeyValue& setting : m_beside)
-        if (IsOneOf(setting.key, {Key::QZPCMID, Key::QZCoverSizePCMID}) && IsMedium(setting.value))
-            m_chosenKeys.push_back(setting.key);
     return SetControlSetting(settings.front().value);
 }
 

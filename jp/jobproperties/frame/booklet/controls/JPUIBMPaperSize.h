@@ -31,7 +31,7 @@ public:
     bool HasKey(const String& key) const override;
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
-    Strings GetChosenKeys() const override { return m_chosenKeys; }
+    bool GetUISetting(wxString& option) override;
     void ResetItems(bool currentOnly) override;
 
 protected:
@@ -67,7 +67,6 @@ private:
     Strings m_names;
     /// What the jobs get together with a new value of the control's own keyword.
     KeyValues m_beside;
-    Strings m_chosenKeys = {m_strKey};
 };
 
 /// The size of a wrap cover on a printer whose binder trims.

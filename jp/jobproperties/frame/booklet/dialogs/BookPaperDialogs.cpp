@@ -8,7 +8,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/frame/booklet/offers/BookPapers.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -28,12 +27,9 @@ void Write(JPUISession& session, const KeyValues& settings)
     StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, settled, true);
     const SettingRules rules(session);
     const SettingRules::Memory before = rules.Remember(settled);
-    const ChoiceHistory::Start start = session.GetChoiceHistory().Begin();
     session.EnablePCRelatedControls();
     session.GetModel().SetControlsSettings(settings, false, true);
-    const Strings chosen = keys;
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(session.GetChoiceHistory().End(chosen, start), keys, true);
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
     session.ShowChanges(keys, true);

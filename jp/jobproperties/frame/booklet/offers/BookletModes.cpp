@@ -9,14 +9,13 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/ScopedFlag.h"
 
 namespace
@@ -194,49 +193,36 @@ const BookletModes::States* BookletModes::FindStates(LayoutMode mode) const
 
 bool BookletModes::Select(LayoutMode mode)
 {
-    if (mode == LayoutMode::Normal) {
+    if (mode != LayoutMode::Normal)
+        return GetMode() == mode || Change([&](bool isBack) { return Enter(mode, isBack); });
+    return Change([&](bool isBack) {
         const std::vector<int> others = FindJobsOutside(mode);
         // Where there are none, the jobs leave an imposition.
-        Reset(others.empty() ? m_session.GetSelectedJobs() : others);
+        if (!others.empty() || !isBack) WriteDefaults(others.empty() ? m_session.GetSelectedJobs() : others);
         return true;
-    }
-    if (GetMode() == mode) return true;
-
-    Remember();
-    const ScopedFlag entering(m_bEntering);
-    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
-    if (!GoBack(mode) && !Enter(mode)) {
-        RestoreJobs(m_session, start.jobs);
-        return false;
-    }
-    m_session.GetChoiceHistory().End({Key::QZRIPBooklet}, start);
-    CoverAgain();
-    m_session.ShowChanges(start.jobs.GetChanges(), true);
-    return true;
-}
-
-/// Where nothing else has changed since the jobs were in the mode, each has all of that again, and its own
-/// type.
-bool BookletModes::GoBack(LayoutMode mode) const
-{
-    QZControlInfo& model = m_session.GetModel();
-    const std::vector<int> jobs = m_session.GetSelectedJobs();
-    const auto states = m_states.find(mode);
-    const auto wasInMode = [&](int job) { return states->second.count(job) > 0; };
-    if (states == m_states.end() || !std::all_of(jobs.begin(), jobs.end(), wasInMode)) return false;
-    return m_session.GetChoiceHistory().GoBackWith(Key::QZRIPBooklet, [&] {
-        for (const int job : jobs) {
-            const String type = StrUtl::GetValue(states->second.at(job).settings, Key::QZRIPBooklet);
-            model.SetJobControlSetting(job, {Key::QZRIPBooklet, type});
-        }
-        model.LoadSelectedJobsControls({Key::QZRIPBooklet});
     });
 }
 
-bool BookletModes::Enter(LayoutMode mode) const
+/// `isBack`: the jobs have again what they had before the modes that the user has only looked at.
+bool BookletModes::Change(const std::function<bool(bool isBack)>& write)
+{
+    Remember();
+    const ScopedFlag entering(m_bEntering);
+    const JobSnapshot before(m_session.GetModel());
+    TurnedSetting& turned = m_session.GetTurnedSetting();
+    const bool isDone = write(turned.BeginMode());
+    const Strings givenBack = turned.End(isDone);
+    m_session.ShowChanges(isDone ? before.GetChanges() : givenBack, isDone);
+    return isDone;
+}
+
+bool BookletModes::Enter(LayoutMode mode, bool isBack) const
 {
     const States* states = FindStates(mode);
-    return states ? Return(*states) : StartAnew(mode);
+    const bool isThere = !states && isBack && FindJobsOutside(mode).empty();
+    if (!isThere && !(states ? Return(*states) : StartAnew(mode))) return false;
+    CoverAgain();
+    return true;
 }
 
 bool BookletModes::StartAnew(LayoutMode mode) const
@@ -353,28 +339,20 @@ void BookletModes::CoverAgain() const
     const Strings keys = {Key::QZBookCoverEnabled};
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
-    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
     for (const int job : m_session.GetSelectedJobs())
         model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
     model.LoadSelectedJobsControls(keys);
     rules.FollowChangesSince(before);
-    m_session.GetChoiceHistory().End(keys, start);
 }
 
 // ---------------------------------------------------------------------- Back to the defaults
 
 void BookletModes::Reset()
 {
-    Reset(m_session.GetSelectedJobs());
-}
-
-void BookletModes::Reset(const std::vector<int>& jobs)
-{
-    Remember();
-    const ChoiceHistory::Start start = m_session.GetChoiceHistory().Begin();
-    WriteDefaults(jobs);
-    m_session.GetChoiceHistory().End({Key::QZRIPBooklet}, start);
-    m_session.ShowChanges(start.jobs.GetChanges(), true);
+    Change([this](bool) {
+        WriteDefaults(m_session.GetSelectedJobs());
+        return true;
+    });
 }
 
 bool BookletModes::ResetPage(const std::function<bool()>& reset)

@@ -55,14 +55,13 @@ private:
     };
     using States = std::map<int, State>;
 
-    void Reset(const std::vector<int>& jobs);
+    bool Change(const std::function<bool(bool isBack)>& write);
     std::vector<int> FindJobsOutside(LayoutMode mode) const;
     void WriteDefaults(const std::vector<int>& jobs) const;
     void RestoreMixedMedia(const std::set<int>& books) const;
     Strings GetKeys() const;
     const States* FindStates(LayoutMode mode) const;
-    bool GoBack(LayoutMode mode) const;
-    bool Enter(LayoutMode mode) const;
+    bool Enter(LayoutMode mode, bool isBack) const;
     bool StartAnew(LayoutMode mode) const;
     void CoverWithPagePaper(const std::vector<int>& jobs) const;
     bool Return(const States& states) const;

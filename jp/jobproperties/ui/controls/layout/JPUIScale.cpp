@@ -105,11 +105,16 @@ int JPUIScaleBase::SetControlFromUI()
     const int chosen = m_radios.GetSelection();
     if (IsUpdating() || chosen == wxNOT_FOUND) return kOk;
     const ScopedFlag writing(m_bWriting);
-    m_chosenKey = m_pFit->GetSetting() == m_fitOptions[chosen] ? m_strKey : m_pFit->GetKey();
     const int result = m_pFit->SetControlSetting(m_fitOptions[chosen]);
     if (result >= 0 && chosen == kByPercentage) return JPUISpinCtrl::SetControlFromUI();
     if (result >= 0 || result == kFailed) Reload();
     return result;
+}
+
+bool JPUIScaleBase::IsOtherOption(const String&)
+{
+    const int chosen = m_radios.GetSelection();
+    return chosen != wxNOT_FOUND && m_fitOptions[chosen] != m_pFit->GetSetting();
 }
 
 // The refresh that follows the first of the two writes would take the typed percentage away.

@@ -15,10 +15,11 @@ public:
 
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
+    /// Fitting is one; of a percentage, a part may be typed.
+    bool IsOtherOption(const String& value) override;
     void OnConflictResolved() override { Reload(); }
     bool CanUpdate(const wxWindow* source) const override;
     bool IsSettingUnknown() override { return m_pFit->IsSettingUnknown(); }
-    Strings GetChosenKeys() const override { return {m_chosenKey}; }
     bool ValidateSetting(wxWindow** bad) override;
 
     void EnableUI(bool enable) override;
@@ -43,7 +44,6 @@ private:
     /// The option of each button; the first turns fitting off.
     Strings m_fitOptions;
     bool m_bWriting = false;
-    String m_chosenKey = m_strKey;
 };
 
 /// For a printer that fits the page or does not.

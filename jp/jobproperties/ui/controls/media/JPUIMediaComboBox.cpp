@@ -11,7 +11,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -195,7 +194,6 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
     if (!CanJobsTake(medium) || !WriteOption(medium)) {
         // Those that were open for the question.
         Session().EnableDisablePCRelatedControls();
@@ -203,7 +201,6 @@ void JPUIMediaComboBox::ChooseMedium()
     }
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
-    Session().ShowChanges(Session().GetChoiceHistory().End({Key::QZPCMID}, start), !IsInDialog());
     Session().UpdateUIFromControl(Key::QZPCMID);
 }
 

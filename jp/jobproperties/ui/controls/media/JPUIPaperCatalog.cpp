@@ -63,7 +63,7 @@ public:
     }
     String GetMedium(const String& option) const override
     {
-        return Session().GetMediumInWantedSize(option, kSelectedJobs);
+        return Session().GetMediumInPresentSize(option, kSelectedJobs);
     }
     String GetSizeName() const override { return Model().GetSetting(Key::QZSizeName); }
     bool CanTake(const CatalogMedium& medium) override
@@ -103,7 +103,7 @@ JPUIPaperCatalog::Jobs::JobsOfMedia JPUIPaperCatalog::Jobs::GetJobsOfMedia(const
     if (jobs.size() < 2 || !Model().IsPCFamilySupported() || !medium.GetFamilyMember().empty()) return {};
     JobsOfMedia jobsOfMedia;
     for (const int job : jobs)
-        jobsOfMedia[Session().GetMediumInWantedSize(medium.GetOption(), job)].push_back(job);
+        jobsOfMedia[Session().GetMediumInPresentSize(medium.GetOption(), job)].push_back(job);
     return jobsOfMedia.size() > 1 ? jobsOfMedia : JobsOfMedia();
 }
 

@@ -31,6 +31,11 @@ public:
     /// Offers to give up an entry that the catalog no longer has.
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
+    /// So is another size of the present family, from the catalog's dialog.
+    bool IsOtherOption(const String& value) override
+    {
+        return !m_strChosenMedium.empty() || JPUIMediaComboBox::IsOtherOption(value);
+    }
     void OnConflictResolved() override;
     /// Also what the medium sets.
     int SetControlLocked(bool locked) override;

@@ -622,20 +622,6 @@ TEST_F(FamilyCovers, AndSlipSheetsAndCoverPagesAreAsLargeAsThePages)
     }
 }
 
-TEST_F(FamilyCovers, LeaveASizeThatWasChosenWithItsFamilyWhenAnEarlierChoiceIsTakenBack)
-{
-    Open({"101"});
-    const String former = Get(0, QZDuplex);
-    Change({QZDuplex, "TopTop"});
-    const SettingRules::Memory before = GetRules().Remember({QZPCMID, QZSizeName, PageSize});
-    const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
-    Set({{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}});
-    GetRules().FollowChangesSince(before);
-    session->GetChoiceHistory().End({QZPCMID, QZSizeName}, start);
-    Change({QZDuplex, former});
-    EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZSizeName) + " " + Get(0, PageSize), "200 SRA3 SRA3");
-}
-
 TEST_F(FamilyCovers, AndPagesThatTheBinderReplacesStayOnTheirMedium)
 {
     Open({"101"});

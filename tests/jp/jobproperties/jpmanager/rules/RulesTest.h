@@ -5,8 +5,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
 
@@ -57,11 +57,12 @@ protected:
     SettingRules GetRules() const { return SettingRules(*session); }
     Strings Change(const KeyValue& setting) const
     {
+        const bool isTurned = Model().FindOptionControl(setting.key);
+        if (isTurned) session->GetTurnedSetting().Begin(setting.key);
         const SettingRules::Memory before = GetRules().Remember({setting.key});
-        const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
         Set({setting});
         Strings changed = GetRules().FollowChange({setting.key}, before);
-        StrUtl::AppendKeys(session->GetChoiceHistory().End({setting.key}, start), changed, true);
+        if (isTurned) StrUtl::AppendKeys(session->GetTurnedSetting().End(true), changed, true);
         return changed;
     }
 

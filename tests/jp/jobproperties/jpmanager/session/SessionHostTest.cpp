@@ -476,28 +476,6 @@ TEST(HostOfFamilies, ACoverHasTheSizeOfItsMediumAfterEachCall)
     }
 }
 
-TEST(HostOfFamilies, AFamilyWithoutTheSizeOfTheJobCanBePassedOver)
-{
-    SampleJobs sample("sample-families");
-    const struct {
-        std::vector<KeyValue> settings;
-        const char* medium;
-    } rows[] = {{{{Key::QZPCMID, L"200"}, {Key::QZPCMID, L"100"}}, "12"},
-                {{{Key::QZPCMID, L"200"}, {Key::QZPCMID, L"400"}, {Key::QZPCMID, L"300"}}, "32"},
-                {{{Key::QZPCMID, L"22"}, {Key::QZPCMID, L"100"}}, "11"},
-                {{{Key::QZPCMID, L"200"}, {Key::QZSizeName, L"A4"}, {Key::QZPCMID, L"100"}}, "11"}};
-    for (const bool asList : {false, true})
-        for (const auto& [settings, medium] : rows) {
-            SCOPED_TRACE(testing::Message() << medium << " " << settings.size() << " " << asList);
-            const SampleJobs::Session session = sample.Open({"111"});
-            for (const KeyValue& setting : settings)
-                EXPECT_TRUE(asList ? session->SetAllOrNone({setting})
-                                   : session->SetPICJobSetting(L"111", setting));
-            ASSERT_TRUE(session->SaveJobs());
-            EXPECT_EQ(Value(sample.GetOutgoing(), L"QZPCMID"), medium);
-        }
-}
-
 TEST(HostOfFamilies, AStapledJobTakesAFamilyInItsOwnSize)
 {
     SampleJobs sample("sample-families");

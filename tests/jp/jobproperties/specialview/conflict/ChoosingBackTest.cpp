@@ -2,14 +2,13 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
-#include <random>
 
 using namespace Key;
 
@@ -31,16 +30,17 @@ protected:
     bool Choose(const KeyValue& setting, bool agrees = false) const
     {
         const SettingRules rules(Session());
+        Session().GetTurnedSetting().Begin(setting.key);
         const SettingRules::Memory before = rules.Remember({setting.key});
-        const ChoiceHistory::Start start = Session().GetChoiceHistory().Begin();
+        bool isTaken = true;
         if (SetCheckedInEachJob(Session(), setting) < 0) {
             ConflictResolver conflict(Session());
-            if (!conflict.IsAutoSolved() && !agrees) return false;
-            conflict.Apply();
+            isTaken = conflict.IsAutoSolved() || agrees;
+            if (isTaken) conflict.Apply();
         }
-        rules.FollowChange({setting.key}, before);
-        Session().GetChoiceHistory().End({setting.key}, start);
-        return true;
+        if (isTaken) rules.FollowChange({setting.key}, before);
+        Session().GetTurnedSetting().End(isTaken);
+        return isTaken;
     }
     /// What it is printed on.
     String GetCover() const
@@ -96,14 +96,6 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
           {InputSlot, "Tray3"},
           {QZRIPBooklet, "False"}},
          {{PageSize, "A4"}, {InputSlot, "Tray3"}}},
-        {"what two choices have changed, one after the other",
-         "101",
-         {{QZOutputBin, "Outbin12"},
-          {QZFold, "HalfFold"},
-          {PageSize, "330x660"},
-          {QZFold, "False"},
-          {PageSize, "A4"}},
-         {{QZOutputBin, "Outbin12"}}},
         {"the usual output, where a book ends the paper that needed another",
          "101",
          {{PageSize, "330x660"}, {QZRIPBooklet, "WrapCoverBookL"}},
@@ -162,14 +154,6 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
           {QZSlipsheet, "True"},
           {QZSlipsheet, "False"}},
          {{QZPCMID, "-1"}, {PageSize, "A3.IMG-AREA.FullBleed"}}},
-        {"the sides of a booklet that he has agreed to end, with the booklet alone",
-         "105",
-         {{QZStapler, "False"},
-          {QZPunchEdge, "Left_WireComb"},
-          {QZRIPBooklet, "TwoUp"},
-          {QZSlipsheet, "True"},
-          {QZSlipsheet, "False"}},
-         {{QZBookFrCover, "Both"}}},
         {"a medium of the catalog",
          "101",
          {{QZPCMID, "11"}, {PageSize, "A3"}, {PageSize, "A4"}},
@@ -313,49 +297,32 @@ TEST_P(ChoosingBack, LeavesTheJobAsItWas)
     EXPECT_GT(choices, 100);
 }
 
-TEST_P(ChoosingBack, LeavesNothingOfAWholeWay)
+TEST_P(ChoosingBack, AndAnotherValueDoesWhatItDoesAtOnce)
 {
     OpenSession({GetParam()});
     const JobSnapshot before(Model());
-    const String cover = GetCover();
     Strings keys;
     Model().GetModelSettingControls(keys);
-    // From these most follows.
-    for (int i = 0; i < 20; ++i)
-        keys.insert(keys.end(), {QZRIPBooklet, PageSize, QZStapler, QZFold, QZOutputBin, QZBookTrimType});
-    std::mt19937 random(1);
-    int ways = 0;
-    for (int trial = 0; trial < 300; ++trial) {
-        KeyValues way;
-        std::string told;
-        for (int step = 0; step < 6; ++step) {
-            const String key = keys[random() % keys.size()];
-            Strings options;
-            Model().GetControlOptionKeys(key, options);
-            if (options.empty() || !Offers(key)) continue;
-            const KeyValue former(key, Model().GetSetting(key));
-            const KeyValue choice(key, options[random() % options.size()]);
-            // What has followed from another choice, he chooses for himself now.
-            const bool hasFollowed = Has(before.GetChanges(), key) && !HasKey(way, key);
-            if (choice == former || hasFollowed || !Choose(choice)) continue;
-            way.push_back(former);
-            told += (choice.key + L" " + choice.value + L", ").utf8_string();
+    EraseIf(keys, [this](const String& key) { return !Offers(key); });
+    int choices = 0;
+    for (const String& key : keys) {
+        Strings options;
+        Model().GetControlOptionKeys(key, options);
+        for (size_t passed = 0; passed + 1 < options.size(); ++passed) {
+            const KeyValue choice(key, options[passed + 1]);
+            const bool isPossible = Choose(choice, true);
+            const JobSnapshot atOnce(Model());
+            const String cover = GetCover();
+            before.Restore();
+            if (isPossible && Choose({key, options[passed]}, true) && Choose(choice, true)) {
+                ++choices;
+                EXPECT_THAT(atOnce.GetChanges(), testing::IsEmpty())
+                    << options[passed] << ", " << choice.value;
+                EXPECT_EQ(GetCover(), cover) << options[passed] << ", " << choice.value;
+            }
+            before.Restore();
         }
-        const bool isBack = std::all_of(way.rbegin(), way.rend(), [this](const KeyValue& former) {
-            return Choose(former) && Model().GetSetting(former.key) == former.value;
-        });
-        if (isBack) {
-            ++ways;
-            Strings changes = before.GetChanges();
-            // These repeat what the entry of the cover says.
-            EraseIf(changes, [](const String& key) {
-                return Has({QZMMInUse, QZCoverSizePCMID, QZCoverSizePCSizeName}, key);
-            });
-            EXPECT_THAT(changes, testing::IsEmpty()) << told;
-            EXPECT_EQ(GetCover(), cover) << told;
-        }
-        before.Restore();
     }
-    EXPECT_GT(ways, 100);
+    EXPECT_GT(choices, 100);
 }
 INSTANTIATE_TEST_SUITE_P(OfSampleJobs, ChoosingBack, testing::Values("101", "102", "105", "106"));

@@ -366,9 +366,6 @@ TEST_F(Conflicts, AJobThatCannotTakeAChoiceKeepsWhatItCameWith)
         window.Press("Finishing");
         window.Choose(Key::QZDuplex, "Book (head to head)");
         EXPECT_EQ(JobSetting(0, Key::QZDuplex) + JobSetting(1, Key::QZDuplex), "TopTopFalse");
-        window.Press("Media");
-        window.Choose(Key::QZMediaType, "Plain");
-        EXPECT_EQ(JobSetting(1, Key::QZDuplex), "LongEdge");
         window.Press("OK");
     });
     EXPECT_EQ(Outgoing("QZColorMode", 1), "");

@@ -42,14 +42,14 @@ protected:
     /// As from the catalog, with all that it brings.
     void PrintOn(const char* medium) const
     {
-        const ChoiceHistory::Start start = session->GetChoiceHistory().Begin();
-        Change({QZPCMID, medium});
+        session->GetTurnedSetting().Begin(QZPCMID);
         Strings keywords = CatalogMedium::GetKeywords(*session);
         keywords.push_back(QZPCMID);
         const SettingRules::Memory before = GetRules().Remember(keywords);
+        Set({{QZPCMID, medium}});
         session->PopulatePaperCatalog(medium, true);
         GetRules().FollowChangesSince(before);
-        session->GetChoiceHistory().End({QZPCMID}, start);
+        session->GetTurnedSetting().End(true);
     }
     String GetPaper() const
     {
@@ -238,7 +238,6 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
     const auto normal = enter(LayoutMode::Normal);
     const auto gangup = enter(LayoutMode::Gangup);
     const auto booklet = enter(LayoutMode::Booklet);
-    const auto none = [this] { Change({QZPCMID, "-1"}); };
     const auto plainPreset = [this] {
         Model().CreateJobTemplate(L"Plain",
                                   {KeyValue(QZPCMID, L"-1"), KeyValue(QZMediaType, L"Plain"),
@@ -252,10 +251,6 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
         std::vector<std::function<void()>> acts;
         const char* paper;
     } ways[] = {
-        {"it has come back with the mode",
-         "101",
-         {gangup, printOn("21"), normal, none, gangup, none},
-         "-1 A4 Plain Medium None"},
         {"no binder takes it", "106", {gangup, printOn("21"), booklet}, "-1 A4 Plain Medium None"},
         {"nor after a look at another mode",
          "106",
@@ -395,7 +390,7 @@ TEST_F(Modes, ACoverThatAConflictHasTakenComesBackWithTheBooklet)
     Change({QZBookCoverEnabled, "False"});
     ASSERT_TRUE(modes->Select(LayoutMode::Normal));
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
-    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(0, QZBookFrCover), "True Both");
+    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(0, QZBookFrCover), "True AnySide");
     EXPECT_EQ(Get(0, QZBookletCreep), "Thick");
 }
 

@@ -64,22 +64,6 @@ TEST_F(BookletMeetings, JobsOfUnlikeBookletsShareNoModeUntilOneIsChosen)
     });
 }
 
-TEST_F(BookletMeetings, ABookThatWasStitchedBesideAnotherJobComesBackWhole)
-{
-    Edit({"101", "106"}, [&](Driver& window) {
-        const Strings keys = {Key::QZBookCoverInType, Key::QZBookFrCover, Key::QZBookCoverSize,
-                              Key::QZBookTrimType, Key::QZOutputBin};
-        std::vector<std::string> book;
-        for (const String& key : keys)
-            book.push_back(JobSetting(1, key));
-        window.Press("Layout");
-        window.Press("Booklet");
-        window.Choose(Key::QZRIPBooklet, "1-up Perfect");
-        for (size_t i = 0; i < keys.size(); ++i)
-            EXPECT_EQ(JobSetting(1, keys[i]), book[i]) << keys[i];
-    });
-}
-
 TEST_F(BookletMeetings, APresetMakesTheSameBookOfAnotherJob)
 {
     Edit(

@@ -387,15 +387,6 @@ TEST_F(MediaPage, WhoTakesAMediumAwayHasThePaperThatHeHad)
     ExpectFormerPaper([](Driver& window) { window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3"); });
 }
 
-TEST_F(MediaPage, AlsoWhereHeHasChosenASizeWithinAFamily)
-{
-    UseFamilies();
-    ExpectFormerPaper([](Driver& window) {
-        window.Choose(Key::QZPCMID, "Coated gloss 170");
-        window.Choose(Key::QZSizeName, "SRA3");
-    });
-}
-
 TEST_F(MediaPage, WhoResetsThePaperOfABookHasItsCoverAgain)
 {
     const std::string cover = sample.JobAttribute("106", "QZBookCoverSize");
