@@ -117,6 +117,13 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     KeyValues mixedMedia;
     session.GetJobManager().GetJobPropertiesFromUI(job, present, mixedMedia, false, false);
     session.GetModel().ConvertQZUserPageSizetoPageSize(present);
+    // All custom sizes are the same option.
+    const KeyValue lengths(kPageSize.customSize, StrUtl::GetValue(settings, kPageSize.customSize));
+    const bool isCustom = !HasKey(settings, kPageSize.size) ||
+                          StrUtl::GetValue(settings, kPageSize.size) == kPageSize.customOption;
+    if (isCustom && session.GetModel().IsValidCustomSizeSetting(lengths.value) &&
+        StrUtl::FindKeyValue(present, lengths) < 0)
+        StrUtl::SetOrAppend(settings, {kPageSize.size, lengths.value});
     // A folded booklet would begin with a cover.
     if (IsSaddleBooklet(StrUtl::GetValue(settings, Key::QZRIPBooklet)) &&
         !IsSaddleBooklet(StrUtl::GetValue(present, Key::QZRIPBooklet)))

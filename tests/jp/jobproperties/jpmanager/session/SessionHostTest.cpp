@@ -107,6 +107,11 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
         EXPECT_TRUE(session->SetPICJobSetting(L"101", shown));
         EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "600.00 800.00");
     }
+    KeyValues changed = Properties(L"101");
+    EXPECT_TRUE(StrUtl::SetValue(changed, {Key::CustomUserPageSize, L"500.00 700.00"}));
+    bool interactive = false;
+    EXPECT_TRUE(session->SetPICJobProperties(L"101", MakeSDMList(changed).get(), interactive));
+    EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "500.00 700.00");
     EXPECT_FALSE(session->SetPICJobSetting(L"101", {L"*QZNothing", L"True"}));
     SDMList list;
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
