@@ -277,9 +277,13 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
     const String coverSize = m_model.GetSetting(Key::QZBookCoverSize);
     const SheetPaper medium(*this, {{Key::QZPCMID, m_model.GetSetting(Key::QZCoverSizePCMID)},
                                     {Key::QZSizeName, m_model.GetSetting(Key::QZCoverSizePCSizeName)}});
+    // A family that is named alone may have no size that goes around the pages.
+    const SheetPaper pages(*this, {{m_model.GetPaperSizeKey(), kSameAsPageSize}});
+    const bool goesAround = sizeOfCover.value != kNoMedium || medium.GetMedium().empty() ||
+                            !pages.FindSizeNameAround(medium.GetMedium()).empty();
     const bool fitsCover =
         !hasNewCover ||
-        (cover.CanHaveSize(coverSize) &&
+        (cover.CanHaveSize(coverSize) && goesAround &&
          (!cover.IsWrapped() || medium.KeepsMedium({{m_model.GetPaperSizeKey(), coverSize}})));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))
         return giveUp();

@@ -465,6 +465,7 @@ TEST(HostOfFamilies, ACoverHasTheSizeOfItsMediumAfterEachCall)
     } rows[] = {
         {"sample-families", "101", {saddle, gloss}, {{gloss.key, L"21"}}, true, "21", "QZPCMID:21"},
         {"sample-server", "106", {}, {{Key::PageSize, L"A5"}, {gloss.key, L"12"}}, false, "", ""},
+        {"sample-families", "101", {{Key::PageSize, L"SRA3"}, saddle}, {{gloss.key, L"100"}}, false, "", ""},
         {"sample-studio", "201", {{gloss.key, L"21"}}, {{Key::QZBookCoverSize, L"13x19"}}, true, "-1", ""}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.server);
