@@ -115,11 +115,15 @@ JP_API long JPW2SDMFree(void* block);
  *   </Job>
  * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
  * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
- * A medium from the catalog replaces the size, type and color that the ticket names beside it. "VP" names a
- * virtual printer, whose settings count where the ticket has none; its medium ends where the ticket names a
- * size or color that it lacks.
+ * The settings are set as JP2UpdateImposeJob (jp2.h) sets a list, and what follows in the window follows here
+ * too. But where some conflict, with the job or among themselves, those of the ticket hold; and a medium from
+ * the catalog replaces the size, type and color that the ticket names beside it. A medium can be named
+ * ("QZPCName"), a page size be given in points, and "Cover_QZMediaColor" is the color of a booklet's cover.
+ * An entry of mixed media ("RangeNum2") takes the place of the one with its number; without a value it only
+ * takes that off. With "VP" the job begins with the settings and entries of that virtual printer, on its
+ * device; a job with parts that are finished apart takes none.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
- *     sent with settings that the printer cannot take; whether they go together is not asked.
+ *     sent with settings that the printer cannot take.
  *   - `*jobId` names a job: only the action.
  *   - `jobId` is null: settings and action go to the one job whose title is "Name". With several they are
  *     refused, and settings also for a job that the window shows read-only. Without such a job, an action has

@@ -74,14 +74,6 @@ bool HasEntries(const KeyValues& attributes)
     return AnyOf(attributes, [](const KeyValue& item) { return IsEntryAttribute(item.key); });
 }
 
-bool HasCoverEntry(const KeyValues& attributes)
-{
-    return AnyOf(attributes, [](const KeyValue& item) {
-        return item.key.StartsWith(JobForm::kRangeProp) &&
-               JobForm::ReadProperty(item.value).key == Key::QZMMCover;
-    });
-}
-
 int RemoveCoverEntries(KeyValues& attributes)
 {
     int last = -1;
@@ -115,11 +107,6 @@ bool IsPageSizeKey(const String& key)
            keyword == kUserPageSize.customSize;
 }
 
-bool NamesPageSize(const KeyValues& settings)
-{
-    return AnyOf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
-}
-
 void NamePageSizeOnce(KeyValues& settings)
 {
     if (!GetAttribute(settings, kUserPageSize.size).empty()) CopyPageSize(settings, kUserPageSize, kPageSize);
@@ -131,6 +118,13 @@ void RepeatPageSize(const KeyValues& job, KeyValues& settings)
 {
     if (HasAttribute(job, kUserPageSize.size) && HasAttribute(settings, kPageSize.size))
         CopyPageSize(settings, kPageSize, kUserPageSize);
+}
+
+void RepeatPageSizeUnderAllNames(KeyValues& settings)
+{
+    if (HasAttribute(settings, kUserPageSize.size)) CopyPageSize(settings, kUserPageSize, kPageSize);
+    if (HasAttribute(settings, kPageSize.size) && !HasAttribute(settings, kPrintSize.size))
+        CopyPageSize(settings, kPageSize, kPrintSize);
 }
 
 void TakePageSizeOfHost(const QZControlInfo& model, KeyValues& settings)

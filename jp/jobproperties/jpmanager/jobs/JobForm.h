@@ -32,7 +32,6 @@ bool IsMixedMediaAttribute(const String& key);
 /// One entry of mixed media, or a property or tab text of it.
 bool IsEntryAttribute(const String& key);
 bool HasEntries(const KeyValues& attributes);
-bool HasCoverEntry(const KeyValues& attributes);
 /// The other entries close up. The number of the last one, or -1.
 int RemoveCoverEntries(KeyValues& attributes);
 /// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of
@@ -44,11 +43,13 @@ KeyValues GetRecords(const KeyValues& attributes);
 /// The page size has two names, the second on servers with a size catalog. True for both, and for the custom
 /// sizes beside them; with or without "*".
 bool IsPageSizeKey(const String& key);
-bool NamesPageSize(const KeyValues& settings);
 /// By the first name alone. Where a list has both, the second counts.
 void NamePageSizeOnce(KeyValues& settings);
 /// So a job that has the second gets a new size under both.
 void RepeatPageSize(const KeyValues& job, KeyValues& settings);
+
+/// The one that counts, and as the print size where the list has none.
+void RepeatPageSizeUnderAllNames(KeyValues& settings);
 
 /// For a host's list with keywords: by the first name alone, which counts where there are both.
 void TakePageSizeOfHost(const QZControlInfo& model, KeyValues& settings);

@@ -6,18 +6,11 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
-#include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "jp/platform/Paths.h"
 #include "jp/serverdatamanager/jpwxw/documents/JobTicket.h"
 #include "jp/serverdatamanager/jpwxw/sessions/CJPWServer.h"
@@ -64,10 +57,10 @@ public:
             if (const long failure = RunWithoutFile()) return failure;
         } else if (!*jobId) {
             // The document would lie on the server without what was ordered.
-            if (!KnowsAction() || !IsPossible()) return JPW2_FAILED;
+            m_isNew = true;
+            if (!KnowsAction() || JobDownload(*this).ChangeJob() != 0) return JPW2_FAILED;
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
             m_jobId = *jobId;
-            m_isNew = true;
             if (const long failure = ApplySettings()) return failure;
         } else {
             m_jobId = *jobId;
@@ -144,14 +137,6 @@ private:
 
     // ------------------------------------------------------------------ Settings
 
-    /// Whether a new job can have what is ordered. Making one changes the ticket.
-    bool IsPossible() const
-    {
-        JobDownload trial(*this);
-        KeyValues job;
-        return m_ticket.settings.empty() || trial.MakeJob(false, job) == 0;
-    }
-
     bool HasSettings() const { return !m_ticket.settings.empty() || !m_ticket.imposeSettings.empty(); }
 
     long ApplySettings()
@@ -159,225 +144,108 @@ private:
         if (!HasSettings()) return 0;
         const ImposeBridge::Reference plugin(m_impose);
         const String imposeTemplate = GetAttribute(m_ticket.imposeSettings, Key::QZImposeTemplate);
-        const bool retitle = plugin && !imposeTemplate.empty();
-        KeyValues job;
-        if (const long failure = MakeJob(retitle, job)) return failure;
-        if (!HasSettings()) return 0;
+        if (plugin && !imposeTemplate.empty())
+            m_ticket.settings.emplace_back(L"title", m_ticket.name + L".dbp");
+        if (const long failure = ChangeJob()) return failure;
         const bool imposes = plugin && !m_ticket.imposeSettings.empty();
         if (m_jobId.empty() && !imposes) return JPW2_FAILED;  // they would go nowhere
-        const bool isSent = !m_jobId.empty() && (retitle || !m_ticket.settings.empty());
-        if (isSent)
-            if (const long failure = SendJob(job)) return failure;
-        const long result = Finish(job, imposes, imposeTemplate);
-        if (result != 0 && isSent) TakeBack(job);
+        // Without its template the job would come out as something else than was ordered.
+        const bool isComplete = imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate;
+        const long result = imposes ? Impose(imposeTemplate) : isComplete ? 0 : JPW2_FAILED;
+        if (result != 0) TakeBack();
         return result;
     }
 
-    long Finish(KeyValues job, bool imposes, const String& imposeTemplate)
+    /// Sets what the ticket names in the job as it is now, and sends it with what follows. Without an id it
+    /// only finds out whether a new job can have that.
+    long ChangeJob()
     {
-        if (!m_jobId.empty()) job.insert(job.begin(), {L"ID", m_jobId});
-        if (JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) != JP_OK)
+        if (m_ticket.settings.empty()) return 0;
+        KeyValues printers;
+        if (const long failure = ReadJob()) return failure;
+        if (const long failure = ReadVirtualPrinter(printers)) return failure;
+        // Its parts are finished apart, and were counted in the sheets that it has.
+        if (!printers.empty() && GetAttribute(m_stored, Key::QZSubsetFinishingInUse) == kTrue)
             return JPW2_FAILED;
-
-        // The job is the only one of this session; its end also keeps the job out of the host's next window.
+        if (const long failure = AddJob(printers)) return failure;
         const CJPWServer::TicketSession ui(m_session);
-        if (imposes) return Impose(imposeTemplate, ui.Slot());
-        // Without its template the job would come out as something else than was ordered.
-        return imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate ? 0 : JPW2_FAILED;
+        JPUISession* session = GetControlData(ui.Slot());
+        if (!session) return JPW2_FAILED;
+
+        JobManager& jobs = session->GetJobManager();
+        JPJob& job = *jobs.GetJob(0);
+        // A new job is the guest's own.
+        if (m_isNew) job.m_bGuestJob = false;
+        // They go out with the ticket's, like those of an earlier save that was not sent.
+        job.m_szSaved = printers;
+        if (!SetTicketSettings(*session, m_ticket.settings) || !jobs.SaveJob(0, true)) return JPW2_FAILED;
+        m_sent = session->GetServer().GetJobKeyValues(job);
+        RepeatPageSizeUnderAllNames(m_sent);
+        return m_jobId.empty() || Send(m_sent) == 0 ? 0 : JPW2_FAILED;
     }
 
-    /// The server keeps what a list does not name, so entries that are gone are named without a value.
-    long SendJob(KeyValues job)
+    long ReadVirtualPrinter(KeyValues& settings)
     {
-        for (const KeyValue& entry : GetRecords(m_stored))
-            if (!HasKey(job, entry.key)) job.emplace_back(entry.key);
-        return sdmSetJobProperties(m_sdm, m_jobId.wc_str(), job);
-    }
-
-    void TakeBack(const KeyValues& sent)
-    {
-        KeyValues former = m_stored;
-        for (const KeyValue& setting : sent)
-            if (!HasKey(former, setting.key)) former.emplace_back(setting.key);
-        sdmSetJobProperties(m_sdm, m_jobId.wc_str(), former);
-    }
-
-    /// Its settings take the place of its name, so that the ticket's later ones prevail.
-    long MergeVirtualPrinter(JPUISession& session, const KeyValues& job)
-    {
-        KeyValues& settings = m_ticket.settings;
-        const int place = StrUtl::FindKey(settings, kVirtualPrinter, false);
-        if (place < 0) return 0;
+        const KeyValue printer(kVirtualPrinter, GetAttribute(m_ticket.settings, kVirtualPrinter));
+        StrUtl::DeleteSet(m_ticket.settings, kVirtualPrinter, false);
+        if (printer.value.empty()) return 0;
         SDMList own;
         SDMList imposeTemplate;
-        if (const long failure = sdmGetVirtualPrintersInfo(m_sdm, settings[place].value.wc_str(), own.Out(),
-                                                           imposeTemplate.Out()))
+        if (const long failure =
+                sdmGetVirtualPrintersInfo(m_sdm, printer.value.wc_str(), own.Out(), imposeTemplate.Out()))
             return failure;
         if (!own) return JPW2_FAILED;  // the server has no such printer
-
-        if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), settings[place]);
-        KeyValues printers = ToKeyValues(own.get());
-        RemoveStars(printers);
-        m_printers = printers;
-        DropReplacedSettings(session, settings, job, printers);
-        settings.insert(settings.erase(settings.begin() + place), printers.begin(), printers.end());
-        for (const KeyValue& setting : std::exchange(settings, {}))
-            StrUtl::SetOrAppend(settings, setting);
+        if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), printer);
+        settings = ToKeyValues(own.get());
+        RemoveStars(settings);
+        RepeatPageSize(m_stored, settings);
+        // The entries of the job stay in use.
+        if (!HasEntries(settings)) StrUtl::DeleteSet(settings, WithoutStar(Key::QZMMInUse), false);
         return 0;
     }
 
-    /// What would change nothing. Only entries put mixed media in use, or end it.
-    void DropIdleSettings()
+    long ReadJob()
     {
-        const bool hasEntries = HasEntries(m_ticket.settings);
-        EraseIf(m_ticket.settings, [=](const KeyValue& setting) {
-            const KeyValue named(WithStar(setting.key), setting.value);
-            return IsUnknownSetting(setting.value) || IsOfEntriesAlone(named.key) ||
-                   (!hasEntries &&
-                    (named.key == Key::QZMMInUse || named == KeyValue(Key::QZSubsetFinishingInUse, kFalse)));
-        });
+        if (m_jobId.empty()) return 0;
+        SDMList stored;
+        const std::string id = StrFmt::String2string(m_jobId);
+        if (const long failure = SDMGetJobProperties(m_sdm, id.c_str(), stored.Out())) return failure;
+        m_stored = ToKeyValues(stored.get());
+        return 0;
     }
 
-    long MakeJob(bool retitle, KeyValues& job)
+    /// For the next session, with the settings of a virtual printer over its own.
+    long AddJob(const KeyValues& settings)
     {
-        if (!m_jobId.empty()) {
-            SDMList stored;
-            const std::string id = StrFmt::String2string(m_jobId);
-            if (const long failure = SDMGetJobProperties(m_sdm, id.c_str(), stored.Out())) return failure;
-            m_stored = job = ToKeyValues(stored.get());
-            // A driver would apply the preset on record over what the ticket changes.
-            for (const wchar_t* key :
-                 {Attribute::PresetName, Attribute::PresetType, Attribute::PresetModified})
-                StrUtl::SetValue(job, KeyValue(key));
-            if (retitle) StrUtl::SetOrAppend(job, {L"title", m_ticket.name + L".dbp"});
-            // The session then has the job's own printer.
-            if (JP1_1SetJobKeyValues(m_session.GetJPServer(), stored.get()) != JP_OK) return JPW2_FAILED;
-        }
-        const CJPWServer::TicketSession ui(m_session);
-        JPUISession* printer = GetControlData(ui.Slot());
-        const KeyValues ordered = m_ticket.settings;
-        if (!printer || !AreTicketSettingsPossible(*printer, ordered)) return JPW2_FAILED;
-        if (const long failure = MergeVirtualPrinter(*printer, job)) return failure;
-        DropIdleSettings();
-        if (!HasSettings()) return 0;
-        NamePageSizeOnce(m_ticket.settings);
-        KeepParts(*printer, ordered);
-        CompleteCover(*printer, m_ticket.settings);
-        return MayChangeJob(*printer) && AddTicketSettings(*printer, m_ticket.settings, job) &&
-                       !LacksCover(ordered, job) && AddConsequences(*printer, job) &&
-                       SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
-                   ? 0
-                   : JPW2_FAILED;
+        KeyValues job = m_stored;
+        if (HasEntries(settings))
+            EraseIf(job, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
+        for (const KeyValue& setting : settings)
+            StrUtl::SetOrAppend(job, setting);
+        return JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) == JP_OK ? 0
+                                                                                              : JPW2_FAILED;
     }
 
-    /// Parts that are finished apart stay, with all by which their sheets were counted, unless the ticket has
-    /// entries of its own. Neither the settings of a plain job nor a virtual printer change them.
-    void KeepParts(JPUISession& session, const KeyValues& ordered)
+    long Send(const KeyValues& job) const
     {
-        const Strings ofParts = SettingRules(session).GetKeysThatPartsKeep(0);
-        if (ofParts.empty() || HasEntries(ordered)) return;
-        const bool isOfPlainJob = GetAttribute(ordered, Key::QZSubsetFinishingInUse) == kFalse;
-        EraseIf(m_ticket.settings, [&](const KeyValue& setting) {
-            const String key = WithStar(setting.key);
-            const bool endsParts =
-                setting.value == kFalse && IsOneOf(key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
-            return IsEntryAttribute(setting.key) || endsParts ||
-                   (Has(ofParts, key) && (isOfPlainJob || !HasAttribute(ordered, key)));
-        });
+        return SDMSaveJobProperties(m_sdm, m_jobId.wc_str(), MakeSDMList(job).get());
     }
 
-    /// A bound book is never without.
-    static bool LacksCover(const KeyValues& ordered, const KeyValues& job)
+    void TakeBack()
     {
-        return GetAttribute(ordered, Key::QZBookCoverEnabled) == kFalse &&
-               IsWrapCoverBook(GetAttribute(job, Key::QZRIPBooklet));
-    }
-
-    /// What the same changes entail in a window. The session has the job as it was. All that the ticket says
-    /// holds.
-    bool AddConsequences(JPUISession& session, KeyValues& job) const
-    {
-        if (m_jobId.empty()) return true;
-        KeyValues ordered = job;
-        EraseIf(ordered, [this](const KeyValue& setting) {
-            return GetAttribute(m_stored, setting.key) == setting.value &&
-                   !HasAttribute(m_ticket.settings, setting.key);
-        });
-
-        KeyValues named = m_ticket.settings;
-        AddStars(named);
-        const bool namesSize = NamesPageSize(named);
-
-        QZControlInfo& model = session.GetModel();
-        model.LoadSelectedJobs();
-        KeyValues written = ordered;
-        NamePageSizeOnce(written);
-        AddStars(written);
-        // The ticket may bring another imposition, too.
-        if (!namesSize && m_ticket.imposeSettings.empty() && session.ResizesImposedSheets(written))
-            return false;
-        const SettingRules rules(session);
-        const SettingRules::Memory before = rules.Remember(KeysOf(written));
-        model.ConvertPCMIdtoPCFMId(written);
-        {
-            // A ticket is carried out whatever conflicts it makes, and the job is to be whole all the same.
-            Strings keys;
-            model.GetModelSettingControls(keys);
-            const ConstraintsSuspended allowed(model, keys);
-            model.SetControlsSettings(written, false, true);
-        }
-        if (!namesSize && session.LosesPaperToTrimmer(named)) return false;
-        // What these two bring along is saved with the job, but is no setting.
-        const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
-                                   HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);
-        const bool isSolved = SolveConflicts(session, named);
-        if (rules.FollowChangesSince(before).empty() && !bringsRecords && !isSolved) return true;
-        JobManager& jobs = session.GetJobManager();
-        if (!jobs.SaveJob(0, true)) return false;
-
-        const bool hasOwnEntries = HasEntries(ordered);
-        const auto isOrdered = [&](const KeyValue& setting) {
-            return HasKey(ordered, setting.key) || (hasOwnEntries && IsEntryAttribute(setting.key));
-        };
-        EraseIf(job, [&](const KeyValue& setting) {
-            return IsRecordAttribute(setting.key) && !isOrdered(setting);
-        });
-        for (const KeyValue& setting : jobs.GetJob(0)->GetOutgoingSettings())
-            if (!isOrdered(setting)) StrUtl::SetOrAppend(job, setting);
-        return true;
-    }
-
-    /// Where the window would not ask either.
-    static bool SolveConflicts(JPUISession& session, KeyValues named)
-    {
-        bool isSolved = false;
-        for (KeyValue& setting : named) {
-            session.GetModel().ConvertSettingToUI(setting.key, setting.value);
-            if (session.IsInConflict(setting) && ConflictResolver(session).ApplyUnasked(KeysOf(named)))
-                isSolved = true;
-        }
-        return isSolved;
-    }
-
-    /// What the window shows read-only stays as it is. A new job is the ticket's own.
-    bool MayChangeJob(const JPUISession& session) const
-    {
-        return m_isNew || m_jobId.empty() || session.GetJobManager().GetJob(0)->IsEditable();
-    }
-
-    /// They are enciphered already.
-    KeyValues GetSecretsOfServer() const
-    {
-        KeyValues secrets = m_stored;
-        StrUtl::AppendSets(m_printers, secrets, false);
-        AddStars(secrets);
-        return secrets;
+        if (m_jobId.empty() || m_sent.empty()) return;
+        for (const KeyValue& setting : m_sent)
+            if (!HasKey(m_stored, setting.key)) m_stored.emplace_back(setting.key);
+        sdmSetJobProperties(m_sdm, m_jobId.wc_str(), m_stored);
     }
 
     // ------------------------------------------------------------------ Imposition
 
-    long Impose(const String& imposeTemplate, int slot)
+    long Impose(const String& imposeTemplate)
     {
+        if (const long failure = m_jobId.empty() ? AddJob(m_sent) : m_session.CreateJob(m_jobId))
+            return failure;
+        const CJPWServer::TicketSession ui(m_session);
         m_impose.BindTicketJob(m_jobId);
         KeyValues settings = m_ticket.imposeSettings;
         StrUtl::DeleteSet(settings, WithoutStar(Key::QZImposeTemplate), false);
@@ -391,11 +259,12 @@ private:
             return 0;
         }
 
-        const KeyValues sheet = GetSheetSettings(m_ticket.settings);
-        settings.insert(settings.begin(), sheet.begin(), sheet.end());
+        for (const wchar_t* key : {Key::QZDuplex, Key::PageSize})
+            if (HasAttribute(m_sent, key))
+                settings.insert(settings.begin(), KeyValue(WithoutStar(key), GetAttribute(m_sent, key)));
         if (!m_ticket.source.empty()) settings.emplace_back(L"Source", m_ticket.source);
         if (const long failure = m_impose.Populate(settings)) return failure;
-        if (JPSaveJobs(slot) != JP_OK) return JPW2_FAILED;
+        if (JPSaveJobs(ui.Slot()) != JP_OK) return JPW2_FAILED;
         return m_jobId.empty() ? 0 : SaveImposedJob();
     }
 
@@ -424,7 +293,7 @@ private:
                 setting.key = WithoutStar(Key::QZImposeTemplate);
             job.push_back(std::move(setting));
         }
-        return SDMSaveJobProperties(m_sdm, m_jobId.wc_str(), MakeSDMList(job).get());
+        return Send(job);
     }
 
     CJPWServer& m_session;
@@ -434,8 +303,8 @@ private:
     /// Empty while the ticket has no job on the server.
     String m_jobId;
     bool m_isNew = false;
-    /// What the server has of the job, and of the virtual printer that the ticket names.
-    KeyValues m_stored, m_printers;
+    /// What the server had of the job, and what has been sent.
+    KeyValues m_stored, m_sent;
 };
 }  // namespace
 

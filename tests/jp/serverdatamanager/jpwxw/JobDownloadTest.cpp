@@ -1,4 +1,5 @@
 #include "HostFixture.h"
+#include "jp/serverdatamanager/jpwxw/documents/JPXMLInput.h"
 
 #include <regex>
 
@@ -21,6 +22,21 @@ protected:
                                     L">" + content + L"</Job>";
         EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), id.Out()), expected) << ticket;
         return id ? server.JobAttributes(Id()) : Attributes();
+    }
+    /// As its window saves it: with all that the printer has.
+    void AddVirtualPrinter(const std::string& name, const KeyValues& settings,
+                           const std::wstring& entries = {})
+    {
+        window.user = [&](JPUISession& ui) { return ui.SetAllOrNone(settings); };
+        EXPECT_EQ(Open(session, L"<JPJobData><JobConfiguration Flags='8'/><L><JobProperties>" + entries +
+                                    L"</JobProperties></L></JPJobData>"),
+                  0);
+        CJPXMLInputData saved;
+        LoadXMLBuffer(result, saved);
+        std::string json = "{\"" + name + "\": {\"LP path\": \"" + name + "\"";
+        for (const KeyValue& setting : saved.jobs.at(0).settings)
+            json += ", \"" + setting.key.ToStdString() + "\": \"" + setting.value.ToStdString() + "\"";
+        server.Patch("printers.json", json + "}}");
     }
     std::string Id() const { return String(id.get()).ToStdString(); }
 
@@ -52,170 +68,129 @@ TEST_F(Download, ShortSettingsAreCompleted)
         Attributes job;
     } rows[] = {
         {L"PageSize='842 1191'", {{"PageSize", "A3"}, {"QZPrintSize", "A3"}, {"CustomPageSize", "False"}}},
-        {L"PageSize='842.00 1191.00'", {{"PageSize", "A3"}}},
-        {L"PageSize='400 500'", {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400 500"}}},
+        {L"PageSize='841.89 1190.55'", {{"PageSize", "A3"}}},
+        {L"PageSize='400 500'", {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
         {L"PageSize='400.00 500.50'", {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.50"}}},
         {L"CustomPageSize='400 500'",
          {{"PageSize", "CustomPageSize0"},
           {"QZPrintSize", "CustomPrintSize"},
-          {"CustomPrintSize", "400 500"}}},
+          {"CustomPrintSize", "400.00 500.00"}}},
+        {L"QZPrintSize='A3'", {{"PageSize", "A3"}}},
+        {L"PageSize='A3' VP=''", {{"PageSize", "A3"}}},
+        {L"PageSize='A4' QZDuplex='False'", {{"PageSize", "A4"}, {"QZDuplex", "False"}}},
         {L"QZPCName='Copy 80, A3' PageSize='A4'",
          {{"QZPCMID", "12"}, {"PageSize", "A3"}, {"QZPrintSize", "A3"}}},
+        {L"QZPCMID='11' CustomPageSize='400 500'", {{"QZPCMID", "11"}, {"PageSize", "A4"}}},
         {L"VP='A5 booklets' QZOutputBin='Tray2'", {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}},
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
-         {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}},
+         {{"RangeNum0", "1"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {L"QZRIPBooklet='TwoUp' Cover_QZMediaColor='Pink'", {{"RangeProp0_4", "QZMediaColor:Pink"}}},
+        {L"QZRIPBooklet='TwoUp' RangeNum0='1' RangeProp0_0='QZMMCover:PrintFront' "
+         L"RangeProp0_1='QZMediaColor:Pink'",
+         {{"RangeProp0_1", "QZMMCover:PrintFront"}, {"RangeProp0_4", "QZMediaColor:Pink"}}},
         {L"QZUserPageSize='CustomUserPageSize0' CustomUserPageSize='400.00 500.00'",
          {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
         {L"QZ_COPIES='5' QZSimulation='Old press'", {{"num copies", "5"}, {"QZSimulation", "Old press"}}},
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
         {L"QZStapler='Center'", {{"QZOutputBin", "Tray3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' Chapters=''", {{"RangeProp0_2", "PageSize:A3"}}},
-        {L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
-         {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
             << row.settings;
     for (const std::wstring setting :
          {L"PageSize='0 0'", L"PageSize='5000 5000'", L"QZUserPageSize='CustomUserPageSize0'",
-          L"CustomPageSize='abc'", L"CustomPrintSize='1 1'", L"QZ_COPIES='0'"})
+          L"CustomPageSize='abc'", L"CustomPageSize='1 1'", L"QZ_COPIES='0'"})
         Send(L"Action='print'", L"<Settings " + setting + L"/>", JPW2_FAILED);
     EXPECT_EQ(Send(L"", L"<Settings QZRIPBooklet='TwoUp' QZBookCoverEnabled='False'/>").count("RangeNum0"),
               0);
 }
 
-TEST_F(Download, TheOrderedPaperReplacesThatOfTheVirtualPrinter)
+TEST_F(Download, ATicketChangesTheJobsOfAVirtualPrinterAsAHostWould)
 {
-    server.Patch("printers.json", R"({"programs": {"LP path": "programs", "PageSize": "CustomPageSize0",
-        "CustomPageSize": "400 500", "QZPrintSize": "CustomPrintSize", "CustomPrintSize": "400 500",
-        "QZPCMID": "12", "QZPCName": "Copy 80, A3", "QZRIPBooklet": "TwoUp", "QZBookCoverEnabled": "True",
-        "QZCoverSizePCMID": "12"}})");
+    AddVirtualPrinter("glossy", {{Key::QZPCMID, L"22"}});
+    AddVirtualPrinter("programs", {{Key::QZRIPBooklet, L"TwoUp"}, {Key::QZCoverSizePCMID, L"22"}});
+    AddVirtualPrinter("reports", {{Key::QZStapler, L"2Left"}},
+                      L"<KeyValue key='RangeNum0' value='1'/>"
+                      L"<KeyValue key='RangeProp0_0' value='QZMMCover:PrintFront'/>"
+                      L"<KeyValue key='RangeProp0_1' value='QZMediaColor:Pink'/>");
     const struct {
-        const wchar_t* settings;
+        std::wstring printer;
+        std::wstring settings;
         Attributes job;
     } rows[] = {
-        {L"PageSize='A4'",
-         {{"PageSize", "A4"},
-          {"QZPrintSize", "A4"},
-          {"CustomPageSize", "False"},
-          {"CustomPrintSize", "False"}}},
-        {L"CustomPageSize='300 600'", {{"CustomPageSize", "300 600"}, {"CustomPrintSize", "300 600"}}},
-        {L"QZPCMID='11'", {{"QZPCMID", "11"}}},
+        {L"glossy", L"PageSize='595 842'", {{"QZPCMID", "22"}, {"QZMediaColor", "White"}}},
+        {L"glossy", L"PageSize='A3'", {{"PageSize", "A3"}, {"QZPCMID", "-1"}, {"QZMediaType", "Gloss"}}},
+        {L"glossy", L"CustomPageSize='400 500'", {{"CustomPageSize", "400.00 500.00"}, {"QZPCMID", "-1"}}},
+        {L"glossy", L"QZMediaColor='Blue'", {{"QZMediaColor", "Blue"}, {"QZPCMID", "-1"}}},
+        {L"glossy", L"QZPCMID='12'", {{"PageSize", "A3"}, {"QZPCMID", "12"}, {"QZMediaType", "Plain"}}},
+        {L"programs", L"QZPCMID='11'", {{"QZPCMID", "11"}, {"RangeProp0_7", "QZPCMID:22"}}},
+        {L"programs", L"QZRIPBooklet='False'", {{"RangeNum0", ""}}},
+        {L"reports", L"QZCoverSizePCMID='-1'", {{"RangeNum0", "1"}, {"QZStapler", "2Left"}}},
+        {L"reports",
+         L"RangeNum5='^3' RangeProp5_0='QZMMInsType:Blank'",
+         {{"RangeNum0", "1"}, {"RangeNum1", "^3"}}},
+        {L"reports", L"RangeNum0='3' RangeProp0_0='PageSize:A3'", {{"RangeNum0", "3"}, {"RangeNum1", ""}}},
+        {L"reports", L"RangeNum0=''", {{"RangeNum0", ""}}},
     };
-    for (const auto& row : rows) {
-        const Attributes job = Send(L"", L"<Settings VP='programs' " + std::wstring(row.settings) + L"/>");
-        EXPECT_THAT(job, IsSupersetOf(row.job)) << row.settings;
-        EXPECT_EQ(job.count("QZRIPBooklet"), 1) << "the rest stays";
-        EXPECT_NE(job.count("QZPCMID") ? job.at("QZPCMID") : "", "12") << row.settings;
+    for (const auto& [printer, settings, expected] : rows) {
+        SCOPED_TRACE(String(printer + L" " + settings).utf8_string());
+        Attributes job = Send(L"", L"<Settings " + settings + L" VP='" + printer + L"'/>");
+        for (const auto& [key, value] : expected)
+            EXPECT_EQ(job[key], value) << key;
     }
-    const wchar_t* cover = L"<Settings VP='programs' QZCoverSizePCName='Copy 80, A4'/>";
-    EXPECT_EQ(Send(L"", cover)["QZBookCoverSize"], "A4");
 }
 
-TEST_F(Download, AroundOtherPagesACoverOfTheVirtualPrinterStaysWhatItIs)
+TEST_F(Download, AGuestMaySetWhatANewJobGetsAndNothingElse)
 {
-    server.Patch("printers.json", R"({
-        "reports": {"LP path": "reports", "PageSize": "A4", "RangeNum0": "1",
-            "RangeProp0_0": "QZMMCover:PrintFront", "RangeProp0_1": "QZMediaColor:Pink"},
-        "leaflets": {"LP path": "leaflets", "PageSize": "A4", "QZPrintSize": "A3", "QZPCMID": "12"},
-        "programs": {"LP path": "programs", "PageSize": "A4", "QZRIPBooklet": "TwoUp",
-            "QZBookCoverEnabled": "True", "QZCoverSizePCMID": "22", "RangeNum0": "1",
-            "RangeProp0_0": "QZMMCover:PrintBoth", "RangeProp0_1": "PageSize:A4",
-            "RangeProp0_2": "QZPCMID:22", "RangeProp0_3": "QZMediaType:Gloss"}})");
-    const struct {
-        const wchar_t* settings;
-        Attributes job;
-    } rows[] = {
-        {L"VP='reports' PageSize='A3'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
-        {L"VP='reports' QZPCMID='12'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
-        {L"VP='reports' QZBookCoverEnabled='False'", {{"RangeProp0_1", "QZMediaColor:Pink"}}},
-        {L"VP='programs' PageSize='A4'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
-        {L"VP='programs' PageSize='595 842'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
-        {L"VP='programs' QZPCMID='11'", {{"RangeProp0_2", "QZPCMID:22"}, {"QZCoverSizePCMID", "22"}}},
-        {L"VP='leaflets' PageSize='A4'", {{"PageSize", "A4"}, {"QZPrintSize", "A4"}}},
-        {L"VP='leaflets' PageSize='A4' QZSizeName='custom_size_overide'", {{"PageSize", "A4"}}},
-        {L"VP='programs' PageSize='A3'",
-         {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeProp0_2", "QZPCMID:-1"}, {"QZCoverSizePCMID", "-1"}}},
-    };
-    for (const auto& row : rows)
-        EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
-            << row.settings;
+    session = Begin(L"<JPData><Configuration ServerIPAddress='sample' UserID='guest'/></JPData>");
+    EXPECT_EQ(Send(L"", L"<Settings QZDuplex='TopTop'/>")["QZDuplex"], "TopTop");
+    const wchar_t* present = L"<Job Name='City guide.pdf'><Settings QZDuplex='TopTop'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, present, nullptr), JPW2_FAILED);
 }
 
-TEST_F(Download, OfTheVirtualPrintersPaperAndCoverOnlyThatIsLostWhichStandsAgainstTheTicket)
+TEST_F(Download, ThePrinterIsThatOfTheVirtualPrinter)
 {
-    server.Patch("printers.json", R"({
-        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22"},
-        "programs": {"LP path": "programs", "PageSize": "A4", "QZRIPBooklet": "TwoUp",
-            "QZBookCoverEnabled": "True", "QZCoverSizePCMID": "22", "RangeNum0": "1",
-            "RangeProp0_0": "ImposeMMCover:True", "RangeProp0_1": "QZMMCover:PrintBoth",
-            "RangeProp0_2": "QZPCMID:22", "RangeNum1": "^3", "RangeProp1_0": "QZMMInsType:Blank"}})");
-    const struct {
-        const wchar_t* settings;
-        Attributes job;
-    } rows[] = {
-        {L"VP='glossy' PageSize='595 842'", {{"QZPCMID", "22"}, {"QZMediaColor", "White"}}},
-        {L"VP='glossy' QZMediaColor='Blue'",
-         {{"QZPCMID", "-1"}, {"PageSize", "A4"}, {"QZMediaColor", "Blue"}, {"QZMediaType", "Gloss"}}},
-        {L"VP='glossy' PageSize='A3'", {{"QZPCMID", "-1"}, {"PageSize", "A3"}, {"QZMediaType", "Gloss"}}},
-        {L"VP='glossy' CustomPageSize='400 500'", {{"CustomPageSize", "400 500"}, {"QZMediaType", "Gloss"}}},
-        {L"VP='programs' QZBookCoverEnabled='False'",
-         {{"RangeNum0", "^3"}, {"RangeProp0_0", "QZMMInsType:Blank"}}},
-        {L"VP='programs' QZRIPBooklet='False'", {{"RangeNum0", "^3"}, {"RangeProp0_0", "QZMMInsType:Blank"}}},
-    };
-    for (const auto& row : rows)
-        EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
-            << row.settings;
+    EXPECT_EQ(Send(L"", L"<Settings VP='office print' QZDuplex='LongEdge'/>")["QZDuplex"], "LongEdge");
+    Send(L"", L"<Settings VP='office print' QZDuplex='TopTop'/>", JPW2_FAILED);
 }
 
-TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
+TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
 {
-    server.Patch("printers.json", R"({"glossy": {"LP path": "glossy", "QZRIPBooklet": "TwoUp",
-        "QZBookCoverEnabled": "True", "QZSubsetFinishingInUse": "False", "RangeNum0": "1",
+    server.Patch("printers.json", R"({"glossy": {"LP path": "glossy", "RangeNum0": "1",
         "RangeProp0_0": "QZMMCover:PrintBoth", "RangeProp0_1": "QZMediaType:Gloss"}})");
     const std::wstring booklet = L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' ";
     const struct {
         const char* job;
         std::wstring settings;
-        Attributes entries;
+        Attributes expected;
     } rows[] = {
-        {"107", L"VP='glossy'", {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"QZRIPBooklet", ""}}},
-        {"107", booklet, {{"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}, {"RangeNum2", "1"}}},
-        {"101",
-         booklet + L"QZCoverSizePCMID='12'",
-         {{"RangeProp0_8", "QZPCMID:12"}, {"QZCoverSizePCMID", "12"}, {"QZCoverSizePCName", "Copy 80, A3"}}},
-        {"101",
+        {"107",
          booklet,
-         {{"RangeProp0_5", "QZPCMID:-1"},
-          {"RangeProp0_8", ""},
-          {"QZCoverSizePCMID", "-1"},
-          {"QZBookCoverSize", "SameAsPageSize"}}},
-        {"101",
-         L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
-         {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
-        {"106",
-         L"PageSize='A5' QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
-         {{"QZBookCoverSize", "595.00 866.50"}, {"RangeProp0_3", "CustomPageSize:595.00 866.50"}}},
-        {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
-        {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
-        {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
-        {"102", L"QZMMInUse='False'", {{"QZMMInUse", "True"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
+         {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}}},
         {"107",
          L"QZSubsetFinishingInUse='False' QZDuplex='False'",
          {{"StapleSet0", "1-12"}, {"QZDuplex", "TopTop"}}},
-        {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
-        {"102",
-         L"VP='glossy' QZRIPBooklet='False' RangeNum0='3' RangeProp0_0='PageSize:A3'",
-         {{"RangeProp0_0", "PageSize:A3"}, {"RangeProp0_1", ""}}},
+        {"101",
+         booklet + L"QZCoverSizePCMID='12'",
+         {{"RangeProp0_7", "QZPCMID:12"}, {"QZCoverSizePCMID", "12"}, {"QZCoverSizePCName", "Copy 80, A3"}}},
+        {"101",
+         L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
+         {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {"106", L"PageSize='A5'", {{"QZBookCoverSize", "B4"}, {"RangeProp0_2", "PageSize:B4"}}},
         // what hosts read from plain jobs
         {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
+        {"102", L"QZMMInUse='False'", {{"QZMMInUse", "True"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
+        {"102", L"RangeNum1=''", {{"RangeNum0", "1"}, {"RangeNum1", "^25"}, {"RangeNum2", ""}}},
+        {"102", L"RangeNum9='3' RangeProp9_0='PageSize:A3'", {{"RangeNum1", "^25"}, {"RangeNum2", "3"}}},
+        {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
     };
-    for (const auto& row : rows) {
-        const wxString title = wxString::FromUTF8(server.JobAttribute(row.job, "title"));
-        const wxString ticket = "<Job Name='" + title + "'><Settings " + row.settings + "/></Job>";
-        EXPECT_EQ(JPW2DownloadJob(session, ticket.wc_str(), nullptr), 0);
-        for (const auto& [key, value] : row.entries)
-            EXPECT_EQ(server.JobAttribute(row.job, key), value) << ticket << " " << key;
+    for (const auto& [job, settings, expected] : rows) {
+        const wxString title = wxString::FromUTF8(server.JobAttribute(job, "title"));
+        const wxString ticket = "<Job Name='" + title + "'><Settings " + settings + "/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.wc_str(), nullptr), 0) << ticket;
+        for (const auto& [key, value] : expected)
+            EXPECT_EQ(server.JobAttribute(job, key), value) << ticket << " " << key;
     }
 }
 
@@ -237,25 +212,25 @@ TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
         Attributes job;
     } rows[] = {
         {L"SRA3' QZBookTrimType='MinTrim'",
-         {{"QZBookHeadTrimValue", "46.598425"},
-          {"QZBookFootTrimValue", "46.598425"},
-          {"QZBookFaceTrimValue", "56.519685"},
-          {"QZBookFinishWidth", "813.889764"},
-          {"QZBookFinishHeight", "581.275591"},
+         {{"QZBookHeadTrimValue", "46.59"},
+          {"QZBookFootTrimValue", "46.59"},
+          {"QZBookFaceTrimValue", "56.52"},
+          {"QZBookFinishWidth", "813.89"},
+          {"QZBookFinishHeight", "581.27"},
           {"PageSize", "A4"}}},
         {L"A3' QZBookTrimType='TrimByValue' QZBookHeadTrimValue='20' QZBookFootTrimValue='30' "
          L"QZBookFaceTrimValue='25'",
-         {{"QZBookHeadTrimValue", "20.000000"},
-          {"QZBookFootTrimValue", "30.000000"},
-          {"QZBookFaceTrimValue", "25.000000"},
-          {"QZBookFinishWidth", "791.889764"},
-          {"QZBookFinishHeight", "570.275591"}}},
+         {{"QZBookHeadTrimValue", "20.00"},
+          {"QZBookFootTrimValue", "30.00"},
+          {"QZBookFaceTrimValue", "25.00"},
+          {"QZBookFinishWidth", "791.89"},
+          {"QZBookFinishHeight", "570.27"}}},
         {L"A3' QZBookTrimType='TrimByValue' QZBookHeadTrimValue='20'",
-         {{"QZBookHeadTrimValue", "20.000000"}, {"QZBookFootTrimValue", "14.000000"}}},
+         {{"QZBookHeadTrimValue", "20.00"}, {"QZBookFinishHeight", "577.27"}}},
         {L"A3' QZBookTrimType='TrimByValue' QZBookFaceTrimOnly='True' QZBookFaceTrimValue='50'",
-         {{"QZBookHeadTrimValue", "0.000000"}, {"QZBookFaceTrimValue", "50.000000"}}},
+         {{"QZBookFaceTrimValue", "50.00"}, {"QZBookFinishHeight", "545.27"}}},
         {L"A3' QZBookTrimType='TrimByFinish' QZBookFinishWidth='790' QZBookFinishHeight='560'",
-         {{"QZBookHeadTrimValue", "25.944882"}, {"QZBookFaceTrimValue", "35.275591"}}},
+         {{"QZBookFinishWidth", "790.00"}, {"QZBookFinishHeight", "560.00"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + book + row.settings + L"/>"), IsSupersetOf(row.job))
@@ -272,7 +247,7 @@ TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
     const wchar_t* customSize =
         L"<Settings QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True' "
         L"PageSize='800 600' QZBookCoverSize='SRA3' QZBookTrimType='MinTrim'/>";
-    EXPECT_EQ(Send(L"", customSize)["QZBookFinishWidth"], "772.000000");
+    EXPECT_EQ(Send(L"", customSize)["QZBookFinishWidth"], "772.00");
 
     // The binder takes no cover that is smaller than the body.
     Send(L"Action='print'", L"<Settings " + book + L"A4' QZBookTrimType='MinTrim'/>", JPW2_FAILED);
@@ -318,6 +293,7 @@ TEST_F(Download, TheOrderedPaperReplacesThatOfTheJobUnderBothNames)
         {L"PageSize='400 500'", "CustomPageSize0", "CustomUserPageSize0"},
         {L"QZPCName='Copy 80, A3'", "A3", "A3"},
         {L"VP='A5 booklets' QZUserPageSize='A3'", "A3", "A3"},
+        {L"VP='A5 booklets'", "A4", "A4"},
         {L"QZDuplex='TopTop'", "A4", "SRA3"},
     };
     for (const auto& [settings, size, userSize] : rows) {
@@ -386,7 +362,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
     const std::tuple<const wchar_t*, const wchar_t*, const char*> covers[] = {
         {L"TwoUp", L"'200'", "QZPCMID:22"},
         {L"TwoUp", L"'200' QZCoverSizePCSizeName='SRA3'", "QZPCMID:21"},
-        {L"WrapCoverBookL", L"'200' QZCoverSizePCSizeName='-1'", "QZPCMID:21"},
+        {L"WrapCoverBookL", L"'200' QZCoverSizePCSizeName='-1' QZBookTrimType='MinTrim'", "QZPCMID:21"},
         // Its A4 does not go around pages in A4.
         {L"WrapCoverBookL", L"'300'", "QZPCMID:32"},
         {L"TwoUp", L"'200' PageSize='A5'", "QZPCMID:22"},
@@ -394,7 +370,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
     for (const auto& [booklet, paper, medium] : covers) {
         const std::wstring cover = L"' QZBookCoverEnabled='True' QZCoverSizePCMID=";
         EXPECT_EQ(send(plain, L"QZRIPBooklet='" + (booklet + cover) + paper), 0);
-        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_8"), medium) << String(paper).utf8_string();
+        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_7"), medium) << String(paper).utf8_string();
     }
     EXPECT_EQ(send(plain,
                    L"PageSize='SRA3' QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' "
@@ -409,12 +385,13 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
     };
     for (const auto& [size, medium, paper] : entries) {
         EXPECT_EQ(send(plain, std::wstring(L"RangeNum0='3' RangeProp0_0='QZPCMID:200'") + size), 0);
-        EXPECT_EQ(server.JobAttribute("101", "RangeProp0_0"), medium);
-        EXPECT_THAT(server.JobAttributes("101"), Contains(testing::Pair(testing::_, std::string(paper))));
+        EXPECT_THAT(server.JobAttributes("101"),
+                    IsSupersetOf({testing::Pair(testing::_, std::string(medium)),
+                                  testing::Pair(testing::_, std::string(paper))}));
     }
 
-    EXPECT_EQ(send(plain, L"QZRIPBooklet='WrapCoverBookL' QZCoverSizePCMID='21'"), 0);
-    EXPECT_EQ(server.JobAttribute("101", "QZBookCoverSize"), "SRA3") << "that of its medium";
+    EXPECT_EQ(send(plain, L"QZRIPBooklet='WrapCoverBookL' QZCoverSizePCMID='21'"), JPW2_FAILED)
+        << "it is too large for a book that is not trimmed";
     EXPECT_EQ(send(plain, L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='22'"), 0);
     EXPECT_EQ(send(server.Read("jobs.json"), L"QZCoverSizePCMID='21'"), 0);
     EXPECT_THAT(server.JobAttributes("101"), Contains(testing::Pair(testing::_, std::string("QZPCMID:21"))));
@@ -509,8 +486,6 @@ TEST_F(Download, WhatASettingIsSavedWithComesAlong)
 {
     const Attributes variable = Send(L"", L"<Settings QZUseMaster='formU1' QZEnhancedTJ='True'/>");
     EXPECT_THAT(variable, Contains(testing::Pair("QZEnTJMasterPageMap", testing::Not(""))));
-    const Attributes subsets = Send(L"", L"<Settings QZSubsetFinishingInUse='True'/>");
-    EXPECT_THAT(subsets, Contains(testing::Pair("QZSubsetBindingForVideoRotation", "1")));
 }
 
 TEST_F(Download, WhatAJobCannotHaveIsRefused)
@@ -526,7 +501,7 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
           L"RangeNum0='3' RangeProp0_0='QZPCMID:999'", L"RangeNum0='3' RangeProp0_0='QZPCName:No such paper'",
           L"RangeNum0='5-3' RangeProp0_0='PageSize:A3'", L"RangeProp0_0='PageSize:A3'",
           L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' Cover_PageSize='Nonsense'",
-          L"PageSize='400 500 600'", L"VP=''"}) {
+          L"PageSize='400 500 600'"}) {
         const std::string jobs = server.Read("jobs.json");
         Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
         EXPECT_EQ(server.Read("jobs.json"), jobs) << "the document is not sent without its settings";
@@ -538,6 +513,8 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     const wchar_t* noEntries =
         L"<Job Name='Opening hours.pdf'><Settings RangeNum0='1' RangeProp0_0='PageSize:A5'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, noEntries, nullptr), JPW2_FAILED) << "its printer has no mixed media";
+    const wchar_t* otherParts = L"<Job Name='Course folder.pdf'><Settings VP='A5 booklets'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, otherParts, nullptr), JPW2_FAILED) << "its parts are finished apart";
     const wchar_t* otherSheets = L"<Job Name='Club cards.pdf'><Settings QZPCMID='11'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, otherSheets, nullptr), JPW2_FAILED) << "it is imposed";
 }

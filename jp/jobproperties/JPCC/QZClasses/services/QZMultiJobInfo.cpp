@@ -354,6 +354,11 @@ void QZMultiJobInfo::MarkSaved(int job)
     }
 }
 
+void QZMultiJobInfo::MarkUnsaved(int job, const String& keyword)
+{
+    if (CheckJobIndex(job)) m_jobs[job].saved[keyword] = GetUnknownSetting();
+}
+
 int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& key, int job) const
 {
     const bool isPageSize = key.CompareNoCase(kPageSize.size) == 0;

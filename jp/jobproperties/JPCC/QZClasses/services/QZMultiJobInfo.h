@@ -74,6 +74,8 @@ public:
     String GetCompared(const String& keyword, int job) const;
     /// What the job has now is saved: from here on, changes count anew.
     void MarkSaved(int job);
+    /// The next save names the setting, also if nobody has changed it.
+    void MarkUnsaved(int job, const String& keyword);
     bool IsChangedSinceSave(const String& keyword, int job) const;
     bool JobNeedsRerip(int job) const;
     void ControlsHaveBeencChanged(Strings& keys, int job) const;
