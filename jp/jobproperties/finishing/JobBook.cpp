@@ -310,7 +310,7 @@ String JobBook::GetCustomSize(PaperKind kind) const
 
 // ---------------------------------------------------------------------- What follows from an edit
 
-KeyValues JobBook::Follow(const String& changed)
+KeyValues JobBook::Follow(const String& changed, const String& formerPages)
 {
     // A preset that says "same as page size" names no paper, and the document's may be too large to bind.
     const bool isBody = Has(kPaperKeys, changed) && m_model.GetSetting(changed, m_job) != kSameAsPageSize;
@@ -324,12 +324,15 @@ KeyValues JobBook::Follow(const String& changed)
     // Who chooses another paper, or another way to trim, has not asked for a finished size.
     if (IsOneOf(changed, {Key::QZBookTrimType, Key::QZRIPBooklet}) || (isBody && !Fits(PaperKind::Body)))
         Take({BookField::FinishWidth, BookField::FinishHeight}, Make(false));
+    const std::optional<PaperSize> former =
+        isBody && m_entry == TrimEntry::ByValue ? Measure(formerPages) : std::nullopt;
+    if (former) CutLike(*former);
 
     KeyValues settings;
     if (needsBody && !Fits(PaperKind::Body)) ReplaceBody(settings);
     if (!isCover && !Fits(PaperKind::Cover)) ReplaceCover(settings);
     // With another cover the book stays as large as it was, and is cut otherwise.
-    if (isCover || changed == Key::QZBookSpineFloatPoints)
+    if (isCover || former || changed == Key::QZBookSpineFloatPoints)
         Take(kTrims, MakeAsLarge(m_lengths.headTrim - m_lengths.footTrim));
 
     if (!m_faceTrimOnly) settings.emplace_back(Key::QZBookFaceTrimOnly, kFalse);
@@ -368,6 +371,16 @@ void JobBook::FollowOtherTrim(const String& changed)
         m_lengths[other] =
             before.Get(BookField::HeadTrim) + before.Get(BookField::FootTrim) - m_lengths[*field];
     }
+}
+
+/// New pages lose as much as the former ones. The trims alone don't tell: they are those of a larger cover.
+void JobBook::CutLike(const PaperSize& formerPages)
+{
+    JobBook former = *this;
+    former.m_body = formerPages;
+    const TrimmedBook book = former.Make();
+    m_lengths.finishWidth = m_body->width - formerPages.width + book.Get(BookField::FinishWidth);
+    m_lengths.finishHeight = m_body->height - formerPages.height + book.Get(BookField::FinishHeight);
 }
 
 void JobBook::Take(std::initializer_list<BookField> fields, const TrimmedBook& book)

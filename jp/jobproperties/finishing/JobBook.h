@@ -29,7 +29,8 @@ public:
 
     /// What follows in the job from the user's change of a setting. The paper that the user has chosen stays;
     /// another one that no longer fits is replaced. The model must be checking its options against this job.
-    KeyValues Follow(const String& changed);
+    /// `formerPages`: the size of the pages before, an option or "width height" in points.
+    KeyValues Follow(const String& changed, const String& formerPages);
     /// The lengths that the way to trim does not leave to the user, as the others make them.
     KeyValues GetDerivedLengths() const;
 
@@ -85,6 +86,7 @@ private:
     bool IsOnlyReleased(const String& option) const;
 
     void FollowOtherTrim(const String& changed);
+    void CutLike(const PaperSize& formerPages);
     void Take(std::initializer_list<BookField> fields, const TrimmedBook& book);
     void ReplaceBody(KeyValues& settings);
     void ReplaceCover(KeyValues& settings);

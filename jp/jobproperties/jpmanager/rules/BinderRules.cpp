@@ -89,7 +89,7 @@ KeyValues BindBook(const Values& values, const String& changed)
 {
     std::optional<JobBook> book = JobBook::Find(values.Model(), values.job);
     if (!book) return {};
-    KeyValues settings = book->Follow(changed);
+    KeyValues settings = book->Follow(changed, values.formerPages);
     const String paper = values.Model().GetPaperSizeKey();
     if (HasKey(settings, paper) && HasOutputForPaper(values, paper))
         settings.push_back(values.Default(Key::QZOutputBin));

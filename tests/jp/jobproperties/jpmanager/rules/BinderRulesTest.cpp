@@ -149,6 +149,18 @@ TEST_F(BinderRules, ALargerCoverIsCutMore)
     ExpectLengths(50598, 50598, 70000, 805890, 567795);
 }
 
+TEST_F(BinderRules, OtherPagesAreCutLikeTheFormerOnes)
+{
+    Open({"106"});
+    ExpectLengths(20000, 30000, 30000, 791890, 565276);
+    Change({PageSize, "A5"});
+    EXPECT_NEAR(Length(QZBookFinishWidth), 545280, kRounding);
+    EXPECT_NEAR(Length(QZBookFinishHeight), 389530, kRounding);
+    Change({PageSize, "A4"});
+    EXPECT_NEAR(Length(QZBookFinishWidth), 791890, kRounding);
+    EXPECT_NEAR(Length(QZBookFinishHeight), 565276, kRounding);
+}
+
 TEST_F(BinderRules, ACoverWhoseBackIsNotCutStaysAsItIsWhenOtherThingsChange)
 {
     Replace("press", "\"CoverAndBodyTrim\"", "\"FaceTrim\"");
