@@ -75,9 +75,12 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
     allowed.entries = !m_session.IsJobReadOnly() && (!isBook || withStrip) && (enabled || IsForHost()) &&
                       !blocked && !AnyOf(jobs, isImposed) && !mapsMedia &&
                       !m_session.IsSequenceFormat(kSelectedJobs);
-    enumMMSettingType kind = MM_NONE;
-    KeyValues cover;
-    const bool hasBookletCover = hasBooklet && MixedMedia().GetBMCoverSetting(kind, cover, kSelectedJobs);
+    const auto hasCoverOfBooklet = [&](int job) {
+        enumMMSettingType kind = MM_NONE;
+        KeyValues cover;
+        return MixedMedia().GetBMCoverSetting(kind, cover, job);
+    };
+    const bool hasBookletCover = hasBooklet && AnyOf(jobs, hasCoverOfBooklet);
     allowed.coversAndTabs = allowed.entries && !hasBookletCover;
     if ((isBook && !withStrip) || blocked || hasBookletCover) allowed.reasons.emplace_back(Key::QZRIPBooklet);
     if (mapsMedia) allowed.reasons.emplace_back(Key::QZUseSPDMediaMapping);

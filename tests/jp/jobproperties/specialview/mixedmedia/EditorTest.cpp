@@ -80,6 +80,14 @@ TEST_F(MixedMediaEditing, SeveralJobsGetABlankAndKeepTheirOwn)
     EXPECT_EQ(Outgoing("Chapters", 1), "5,17");
 }
 
+TEST_F(MixedMediaEditing, ABookletKeepsItsCoverAmongOtherJobs)
+{
+    Edit({"101", "105"}, [&](const MixedMediaEditor& editor) {
+        EXPECT_TRUE(editor.GetAllowed().entries);
+        EXPECT_FALSE(editor.GetAllowed().coversAndTabs);
+    });
+}
+
 TEST_F(MixedMediaEditing, AnEntryOfSeveralJobsIsOfferedWhatEachOfThemAllows)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZStapler": "2Left"}}})");
