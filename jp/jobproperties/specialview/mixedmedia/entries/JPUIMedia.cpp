@@ -110,7 +110,14 @@ JPUIBase* JPUIMedia::Find(const String& keyword, int n) const
 
 void JPUIMedia::ShowSettings(const KeyValues& settings)
 {
+    const auto show = [&](JPUIBase* control) {
+        const auto updating = control->Updating();
+        m_dialog.SetUIFromSettings(settings, control);
+    };
+    // The size tells which media are listed, and the medium which size names.
+    if (m_size) show(m_size);
     const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
+    SortCatalog(medium.empty() ? GetMedium() : medium);
     if (m_catalog && !medium.empty()) {
         const auto updating = m_catalog->Updating();
         if (m_catalog->SetUISetting(medium)) m_catalog->SetUISelection(m_catalog->GetUISelection());
@@ -118,12 +125,9 @@ void JPUIMedia::ShowSettings(const KeyValues& settings)
     }
     int side = 0;
     for (JPUIBase* control : m_controls) {
-        if (control == m_catalog) continue;
-        const auto updating = control->Updating();
         const bool isOtherSide = control->HasKey(Key::QZMMCover) && side++ > 0;
-        if (!isOtherSide) m_dialog.SetUIFromSettings(settings, control);
+        if (control != m_catalog && !isOtherSide) show(control);
     }
-    SortCatalog();
     EnableUIs(IsThisEnabled());
     m_shown = GetSettings();
 }
@@ -202,8 +206,7 @@ String JPUIMedia::GetMedium() const
 
 bool JPUIMedia::NamesMedium() const
 {
-    const String medium = GetMedium();
-    return medium != kNoMedium && !IsUnknownSetting(medium);
+    return IsMedium(GetMedium());
 }
 
 String JPUIMedia::GetPageSize(bool& custom) const
@@ -215,16 +218,16 @@ String JPUIMedia::GetPageSize(bool& custom) const
     return custom ? m_size->GetCustomSizeText() : size.value;
 }
 
-void JPUIMedia::SortCatalog()
+void JPUIMedia::SortCatalog(const String& medium)
 {
     if (!m_catalog || !m_size) return;
     bool custom = false;
     const String size = GetPageSize(custom);
     // One that was taken for pages of another size stays in sight. A family has its sizes in a list of its
     // own.
-    const String medium = NamesMedium() && !m_sizeName ? GetMedium() : String();
+    const bool stays = IsMedium(medium) && !m_sizeName;
     const auto updating = m_catalog->Updating();
-    m_catalog->SortWith({m_size->GetKey(), size}, medium);
+    m_catalog->SortWith({m_size->GetKey(), size}, stays ? medium : String());
 }
 
 void JPUIMedia::ListSizeNames(const String& family, bool ofPageSize)
@@ -283,8 +286,6 @@ void JPUIMedia::Turn(JPUIBase& changed)
     m_dialog.SetSettingsFromUI(value, &changed);
     KeyValues settings = m_start;
     StrUtl::SetValues(value, settings);
-    // The list may lack the medium: it holds those of the size that was passed.
-    SortCatalog();
     ChooseSettings(settings);
     m_family.clear();
 }
@@ -298,7 +299,7 @@ void JPUIMedia::Follow(JPUIBase& changed)
         TakeSizeName();
     else
         FollowProperty(changed);
-    if (&changed != m_catalog && (&changed == m_size || &changed == m_sizeName)) SortCatalog();
+    if (&changed != m_catalog && (&changed == m_size || &changed == m_sizeName)) SortCatalog(GetMedium());
     EnableRelatedControls();
     EnableTabImage(changed.HasKey(Key::QZMMTabShift));
     m_turned = changed.KeepsRefusedInput() ? nullptr : &changed;
@@ -314,7 +315,7 @@ void JPUIMedia::FollowCatalog()
                                  .Complete({{Key::QZPCMID, GetMedium()}}, {Key::QZSizeName});
     m_dialog.SetUIFromSettings(medium, m_sizeName);
     TakeSizeName();
-    SortCatalog();
+    SortCatalog(GetMedium());
 }
 
 void JPUIMedia::FollowProperty(JPUIBase& changed)

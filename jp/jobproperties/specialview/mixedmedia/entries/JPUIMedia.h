@@ -74,7 +74,8 @@ private:
     bool NamesMedium() const;
     /// By its lengths when it is custom.
     String GetPageSize(bool& custom) const;
-    void SortCatalog();
+    /// Lists the media of the size that is chosen, and this one.
+    void SortCatalog(const String& medium);
     void ListSizeNames(const String& family, bool ofPageSize);
     void TakeSizeName();
     bool MediumHas(JPUIBase& control) const;

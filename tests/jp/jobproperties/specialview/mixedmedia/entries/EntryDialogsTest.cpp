@@ -281,3 +281,18 @@ TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
     EXPECT_THAT(Entry(0), testing::HasSubstr("QZMMCover:PrintFront"));
     EXPECT_THAT(Entry(1), testing::HasSubstr("QZMMCover:PrintFront"));
 }
+
+TEST_F(EntryDialogs, BothCoversGetTheMediumThatTheFrontHadBefore)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_FRONT_COVER, [&](Driver& dialog) {
+            dialog.Check("Front");
+            dialog.Choose(Key::PageSize, "A3");
+            dialog.Choose(Key::QZPCMID, "Cover card 250, A3");
+            dialog.Check("Same");
+            dialog.Press("OK");
+        });
+    });
+    for (const int entry : {0, 1})
+        EXPECT_THAT(Entry(entry), testing::HasSubstr("QZPCMID:32"));
+}
