@@ -187,6 +187,8 @@ void JPDlgMMCover::ShowSide(Side& side)
 
 void JPDlgMMCover::ShowSharedMedium()
 {
+    // A job can have the back cover alone.
+    if (!m_covers.IsOn(MM_FRONT_COVER) && m_covers.IsOn(MM_BACK_COVER)) m_sides[0].kind = MM_BACK_COVER;
     ShowSide(m_sides[0]);
     JPUIBase* back = m_sides[0].media->Find(Key::QZMMCover, 1);
     if (!back) return;
@@ -362,6 +364,7 @@ bool JPDlgMMCover::SaveSettings()
 
 bool JPDlgMMCover::SaveSharedMedium()
 {
+    if (m_sides[0].wasOn && GetChanges(m_sides[0]).empty()) return true;
     if (!m_editor.CheckConstraint(this, m_task.kind)) return false;
     Side side = m_sides[0];
     side.wasOn = false;
@@ -375,7 +378,8 @@ bool JPDlgMMCover::SaveSharedMedium()
         back.emplace_back(Key::QZMMCover, m_editor.SwitchFrontBackCoverMode(GetPrintSide(side, 1)));
     }
     m_editor.MixedMedia().SetCoverSettingSame(true);
-    m_covers.Write(MM_FRONT_COVER, true, front);
+    // The cover that is wrapped around a book is its back.
+    if (!AreWrapCoverBooks(Model())) m_covers.Write(MM_FRONT_COVER, true, front);
     m_covers.Write(MM_BACK_COVER, true, back);
     m_editor.EntriesWritten(
         {m_editor.Data().GetFrontCoverSettingIdx(), m_editor.Data().GetBackCoverSettingIdx()});

@@ -296,3 +296,24 @@ TEST_F(EntryDialogs, BothCoversGetTheMediumThatTheFrontHadBefore)
     for (const int entry : {0, 1})
         EXPECT_THAT(Entry(entry), testing::HasSubstr("QZPCMID:32"));
 }
+
+TEST_F(EntryDialogs, ABoundBookKeepsItsCoverInTheDialogOfAHost)
+{
+    Edit({"106"}, [](MixedMediaEditor&) {});
+    const std::string cover = Entry(0);
+    const auto accept = [&](const Use& choose) {
+        Edit({"106"}, [&](MixedMediaEditor& editor) {
+            Session().GetUIConfig().m_bPICMode = true;
+            Open(editor, MM_BACK_COVER, [&](Driver& dialog) {
+                choose(dialog);
+                dialog.Press("OK");
+            });
+            Session().GetUIConfig().m_bPICMode = false;
+        });
+    };
+    accept([](Driver&) {});
+    EXPECT_EQ(Entry(0), cover);
+    accept([](Driver& dialog) { dialog.Choose(Key::QZMediaColor, "Pink"); });
+    EXPECT_THAT(Entry(0), testing::AllOf(testing::StartsWith("-1 "), testing::HasSubstr("Color:Pink")));
+    EXPECT_EQ(Entry(1), "") << "a book has no front cover beside it";
+}
