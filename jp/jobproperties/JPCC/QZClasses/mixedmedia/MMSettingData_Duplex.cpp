@@ -65,6 +65,12 @@ void MMSettingData::SetSheetValue(int sheet, const KeyValue& property, bool also
     m_countSheets = true;
     int index = FindSettingFromPage(sheet, MM_PAGE_RANGE);
     if (index < 0) index = FindSettingFromPage(sheet, MM_TAB_PAGE_RANGE);
+    if (index < 0 && alsoPage) {
+        // Until it is saved, an entry can have its pages alone.
+        m_countSheets = false;
+        index = FindSettingFromPage(sheet, MM_PAGE_RANGE);
+        m_countSheets = true;
+    }
     if (QZMMSetting* entry = GetSetting(index)) {
         if (entry->GetProperty(property.key) == property.value) return;
         properties = entry->m_properties;

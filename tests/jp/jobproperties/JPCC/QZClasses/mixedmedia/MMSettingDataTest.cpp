@@ -386,3 +386,15 @@ TEST(MMSettingData, SetsDuplexSheetBySheet)
     EXPECT_EQ(data.SetPageDuplexRange("x", {Key::QZDuplex, L"True"}, true), 1);
     EXPECT_EQ(data.m_entries.size(), 4u);
 }
+
+TEST(MMSettingData, APageKeepsItsPaperOnAOneSidedSheet)
+{
+    MMSettingData data = NewMixedMedia();
+    AddPages(data, "3", {{Key::QZMediaType, L"Thick"}});
+    data.m_entries.back().m_pageRange.clear();
+    data.SetPageDuplexRange("2-3", {Key::QZDuplex, L"False"}, true);
+    const QZMMSetting* entry = data.GetSetting(data.FindSettingFromPage(3, MM_PAGE_RANGE));
+    ASSERT_TRUE(entry);
+    EXPECT_EQ(entry->GetProperty(Key::QZDuplex), "False");
+    EXPECT_EQ(entry->GetProperty(Key::QZMediaType), "Thick");
+}
