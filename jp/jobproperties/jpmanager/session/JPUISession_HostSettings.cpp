@@ -132,7 +132,12 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     const String family = StrUtl::GetValue(present, Key::QZPCMGID);
     if (IsMedium(family) && StrUtl::GetValue(settings, Key::QZPCMGID) != family &&
         StrUtl::GetValue(present, Key::QZPCMID) == kNoMedium)
-        StrUtl::DeleteSet(present, Key::QZPCMID, false);
+        StrUtl::SetOrAppend(present, {Key::QZPCMID, family});
+    // That of a cover reads as the medium that it is in its size.
+    KeyValue ofCover(Key::QZCoverSizePCMID);
+    session.GetPCFMIdFromPCMId(StrUtl::GetValue(present, ofCover.key), ofCover.value);
+    if (IsMedium(ofCover.value) && StrUtl::FindKeyValue(settings, ofCover) >= 0)
+        StrUtl::SetOrAppend(present, ofCover);
     EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
     return settings;
 }

@@ -382,18 +382,21 @@ TEST(HostOfFamilies, TheSizeInAListDecidesWhichMediumOfTheFamilyItIs)
         }
 }
 
-TEST(HostOfFamilies, OneBesideASizeOfItsOwnEndsWhenNoMediumIsNamed)
+TEST(HostOfFamilies, OneBesideASizeOfItsOwnEndsOnlyWhenNoMediumIsNamed)
 {
     SampleJobs sample("sample-families");
     const KeyValue none(Key::QZPCMID, L"-1"), size(Key::PageSize, L"A4");
+    const KeyValues order = {{Key::QZPCMID, L"200"}, {Key::PageSize, L"A5"}};
     const struct {
         KeyValues list;
         const char *medium, *family;
-    } rows[] = {
-        {{none}, "", ""}, {{none, size}, "", ""}, {{none, {Key::QZPCMGID, L"200"}, size}, "22", "200"}};
+    } rows[] = {{{none}, "", ""},
+                {{none, size}, "", ""},
+                {{none, {Key::QZPCMGID, L"200"}, size}, "22", "200"},
+                {order, "-1", "200"}};
     for (const auto& [list, medium, family] : rows) {
         const SampleJobs::Session session = sample.Open({"101"});
-        EXPECT_TRUE(session->SetAllOrNone({{Key::QZPCMID, L"200"}, {Key::PageSize, L"A5"}}));
+        EXPECT_TRUE(session->SetAllOrNone(order));
         EXPECT_TRUE(session->SetAllOrNone(list));
         ASSERT_TRUE(session->SaveJobs());
         const KeyValues job = sample.GetOutgoing();
@@ -457,6 +460,7 @@ TEST(HostOfFamilies, ACoverIsOfTheMediumThatIsNamedOnEachRoad)
 TEST(HostOfFamilies, ACoverHasTheSizeOfItsMediumAfterEachCall)
 {
     const KeyValue saddle(Key::QZRIPBooklet, L"TwoUp"), gloss(Key::QZCoverSizePCMID, L"22");
+    const KeyValues card = {{gloss.key, L"300"}, {Key::QZCoverSizePCSizeName, L"A3"}};
     const struct {
         const char *server, *job;
         KeyValues first, second;
@@ -464,6 +468,7 @@ TEST(HostOfFamilies, ACoverHasTheSizeOfItsMediumAfterEachCall)
         const char *medium, *entry;
     } rows[] = {
         {"sample-families", "101", {saddle, gloss}, {{gloss.key, L"21"}}, true, "21", "QZPCMID:21"},
+        {"sample-families", "105", card, card, true, "32", "QZPCMID:32"},
         {"sample-server", "106", {}, {{Key::PageSize, L"A5"}, {gloss.key, L"12"}}, false, "", ""},
         {"sample-families", "101", {{Key::PageSize, L"SRA3"}, saddle}, {{gloss.key, L"100"}}, false, "", ""},
         {"sample-studio", "201", {{gloss.key, L"21"}}, {{Key::QZBookCoverSize, L"13x19"}}, true, "-1", ""}};
