@@ -399,8 +399,10 @@ bool JPUISession::MayHostSet(const KeyValue& setting) const
 /// False for a value that the printer cannot take. Numbers are as the server has them.
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
+    if (!IsDefinite(setting.value) || IsNameOnServer(setting.key)) return true;
     // The server may have media that the session has not heard of yet.
-    if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID || IsNameOnServer(setting.key)) return true;
+    long medium = 0;
+    if (IsOneOf(setting.key, {Key::QZPCMID, Key::QZCoverSizePCMID})) return setting.value.ToLong(&medium);
     if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
         return setting.value == kNoCustomSize || IsPossibleSize(m_model, setting);
     KeyValue own = setting;

@@ -876,6 +876,8 @@ TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
                                      {-1, {L"*MediaType", L"Gloss"}},           // of no printer
                                      {3, {L"*MediaType", L"Gloss"}},
                                      {3, {L"*Text", L"Prices"}},
+                                     {2, {Key::QZPCMID, L"Gloss"}},
+                                     {-1, {Key::QZPCMID, L"Gloss"}},
                                      {4, {Key::QZMMCover, L"PrintBoth"}}}) {
         const KeyValues before = GetSetting(id);
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({wanted}).get(), id), JPW2_FAILED) << wanted.key;
