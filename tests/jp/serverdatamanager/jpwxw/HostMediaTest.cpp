@@ -276,6 +276,8 @@ TEST_F(HostMedia, WhatAHostChoosesForABookletItsCoversHaveAtOnce)
                     << key;
     }
     EXPECT_EQ(read(), std::pair(5, 5));
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({{Key::InputSlot, L"Tray1"}}).get(), 2), 0);
+    EXPECT_EQ(Saved("105", "QZBookCoverTray"), "Tray1");
 
     JPW2SetPICParentWnd(session, nullptr);
     JPW2CloseUISession(session);
