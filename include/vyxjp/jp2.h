@@ -52,10 +52,14 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 /* ---- The job's settings. Of several jobs `jobId` names one. A value that the printer can't take is refused,
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
- * stays so, but a value that the job has already counts as read, and not as chosen; a size or type that the
- * medium beside it does not have ends the medium. Of a family in the catalog the size decides which medium it
- * is; one that the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID" is
- * "-1", and "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its
+ * stays so. A value that the job has already counts as read, and not as chosen: a host can write back all
+ * that it has read with one change. Where a list names a medium with a size or type that it does not have,
+ * the one that is new to the job holds: the medium brings its own size, or the size ends the medium, as it
+ * does when both are new. Sent again, such a list can thus have the other result; a form that is sent whole
+ * names a medium alone, or in a size that it has. A medium that the session does not know may be new on the
+ * server: its id is taken, and size and type stay. Of a family in the catalog the size decides which medium
+ * it is; one that the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID"
+ * is "-1", and "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its
  * sheets: a medium of another size is refused, unless the same call also sets "*PageSize". Numbers are as the
  * server has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
  * takes. An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it
@@ -111,7 +115,8 @@ JP_API long JP2SetCoversDefined(int slot, int front, int back);
 /* Either pointer may be null. */
 JP_API long JP2GetCoversDefined(int slot, int* front, int* back);
 
-/* ---- Mixed media: of the first of the session's jobs ---- */
+/* ---- Mixed media: of the first of the session's jobs. Where its settings stand against a new entry, cover
+ * or chapter, the conflict dialog opens. ---- */
 
 /* Deletes the entries of `mediaIds`, or with null all; with `zFold` it only takes their Z-fold away. The
  * cover of a booklet stays: only JP2SetCoversOn ends it. */
