@@ -64,6 +64,7 @@ ATTRIBUTES = {
     "hidden": "VYXHidden",
 }
 OPTION_TYPES = ("PickOne", "Boolean")
+TYPES = (*OPTION_TYPES, "Range", "FloatRange", "Note")
 ON_OFF = ("Off | Aus", "On | Ein")
 
 
@@ -180,6 +181,8 @@ class Tables:
                 place = group.boxes.setdefault(key, Place(key, names))
                 place.framed |= word == "frame"
             elif word.startswith("*"):
+                if key not in TYPES:
+                    raise TableError(f"{where}: no type {key!r}")
                 control = Control(word, key, names)
                 options = control.options
                 if any(fnmatch.fnmatchcase(word[1:], pattern[1:]) for pattern in chosen) != (choice == "only"):
@@ -267,7 +270,10 @@ def expand(path):
 class Constraints:
     """The rules of constraints.txt as statements."""
 
+    named, known = {}, set()  # of all printers: the keywords in rules with their places, and those of settings
+
     def __init__(self, path, controls):
+        self.known.update(controls)
         self.controls, self.sets, self.statements = controls, {}, {}  # a dict keeps the order
         for where, line in expand(path):
             if line.startswith("set "):
@@ -280,6 +286,7 @@ class Constraints:
         found = re.fullmatch(r"(auto: )?(.+?) (<>|->) (.+?)(?: if (.+))?", line)
         if not found:
             raise TableError(f"{where}: not a rule: {line}")
+        self.named.update((keyword, where) for keyword in re.findall(r"\*\w+", line))
         auto, left, arrow, right, condition = found.groups()
         sides = [self._side(where, side) for side in (left, right)]
         conditions = condition.split() if condition else []
@@ -427,7 +434,8 @@ def display_strings(locale):
 
 def outputs():
     """Each file with its text."""
-    Names.without_japanese.clear()
+    for found in (Names.without_japanese, Constraints.named, Constraints.known):
+        found.clear()
     texts = {}
     for locale in LANGUAGES:
         for server, name in PRINTERS:
@@ -436,6 +444,8 @@ def outputs():
             texts[HERE / server / "strings" / f"{locale}.json"] = display_strings(locale)
     if Names.without_japanese:
         raise TableError("\n".join(f"japanese.txt: nothing for {text!r}" for text in Names.without_japanese))
+    if unknown := Constraints.named.keys() - Constraints.known:
+        raise TableError("\n".join(f"{Constraints.named[keyword]}: no printer has {keyword}" for keyword in unknown))
     return texts
 
 

@@ -49,6 +49,18 @@ class Sample(unittest.TestCase):
             with self.assertRaisesRegex(build_descriptions.TableError, "'Paper source'\n.*'Energy saving'$"):
                 build_descriptions.outputs()
 
+    def test_tells_a_slip_of_the_tables(self):
+        expand = build_descriptions.expand
+        for table, line, message in [("constraints.txt", "*QZStaplr Center <> *QZFold", "no printer has .QZStaplr"),
+                                     ("finishing.txt", "*QZBand PickOn: Band", "no type 'PickOn'")]:
+            def expand_with_slip(path):
+                yield from expand(path)
+                if path.name == table:
+                    yield table, line
+            with self.subTest(line), unittest.mock.patch("build_descriptions.expand", expand_with_slip):
+                with self.assertRaisesRegex(build_descriptions.TableError, f"^{table}: {message}$"):
+                    build_descriptions.outputs()
+
     def test_an_included_setting_names_no_others_that_are_left_out(self):
         with tempfile.TemporaryDirectory() as name:
             folder = pathlib.Path(name)
