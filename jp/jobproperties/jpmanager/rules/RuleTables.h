@@ -103,7 +103,7 @@ struct Limit {
     /// the reason where no number suits all jobs.
     Strings switches;
     Strings limited;
-    /// Nothing where that range is all.
+    /// In the decimals that `GetControlRange` tells for the key; nothing where that range is all.
     std::optional<TrimRange> (*range)(const Values&, const String& key);
 };
 
