@@ -3,9 +3,12 @@
 // one. So a value that he only passes leaves nothing behind, and with the former one the jobs are as they
 // were.
 //
-//     turned.Begin(key);
-//     ...                                    // write the value, and what follows from it
-//     turned.End(isTaken);
+//     turned.Begin(key);                     // takes back the value before, and what has followed from it
+//     ...                                    // write the new one, and what follows from it
+//     turned.End(isTaken);                   // if it was refused, brings the value before back
+//
+// Whether anything else has changed is seen from the jobs, so nobody else need tell it: neither hosts nor
+// presets. A Begin within another one ends that, whose End then does nothing.
 #pragma once
 
 #include "JobSnapshot.h"
@@ -19,25 +22,25 @@ class TurnedSetting
 public:
     explicit TurnedSetting(JPUISession& session) : m_session(session) {}
 
-    /// He changes that setting in the selected jobs. `isWhole`: to another value, and not to a text or a
-    /// range, of which an act may write a part.
+    /// He changes that setting in the selected jobs. A text or a range is not `isWhole`: each act may write a
+    /// part of it, and so takes nothing back.
     void Begin(const String& key, bool isWhole = true);
-    /// The same for a mode of the layout. Whoever chooses one leaves all that he has chosen for the last
-    /// booklet; true if that has changed anything.
+    /// The same for a mode of the layout, which also takes back what he has chosen within the last mode. True
+    /// if there was anything.
     bool BeginMode();
-    /// If the value was not taken, the jobs are as before Begin. Answers the keywords that were given back.
+    /// Answers the keywords that were taken back since Begin, which the window is to show.
     Strings End(bool isTaken);
-    /// For who resets these settings: that is one more value.
+    /// Before a reset of these settings: if he turns one of them, its default is one more value.
     Strings TakeBack(const Strings& keys);
 
 private:
     struct Turn {
         String key;
-        /// What the next value is applied to; none after a part.
+        /// The jobs before the first value; none after a part.
         std::optional<JobSnapshot> start;
-        /// What the next mode of the layout is applied to.
+        /// The jobs before the first choice within the mode of the layout.
         JobSnapshot outside;
-        /// With the last value.
+        /// The jobs with the last value: if they differ from that now, something else has changed.
         JobSnapshot last;
     };
 
@@ -45,6 +48,7 @@ private:
     void GiveBack(const JobSnapshot& jobs);
 
     JPUISession& m_session;
+    /// The last choice that has changed anything.
     std::optional<Turn> m_turn;
     /// Between Begin and End; `last` is what the jobs had before.
     std::optional<Turn> m_choice;

@@ -1,10 +1,12 @@
-// The settings that a ticket names, set in a job by the road of all hosts.
+// The settings that a ticket orders for a job. They are written like a host's list (JP2UpdateImposeJob), so
+// that the same follows from them.
 #pragma once
 
 #include "jp/core/String.h"
 
 class JPUISession;
 
-/// In the session's only job, whose next save names them all; keys without "*". What stands against them is
-/// no obstacle. False when the printer cannot take one: then the session is of no more use.
+/// Writes them, with keys without "*", into the session's only job. Nobody is asked: where they conflict with
+/// the job or among themselves, they hold. The next save sends them all, also those that the job had already.
+/// False when the printer cannot take one; the job may have others of them then, and must not be saved.
 bool SetTicketSettings(JPUISession& session, const KeyValues& settings);

@@ -31,7 +31,6 @@ JPUIMedia::JPUIMedia(MixedMediaEditor& editor, wxWindow* parent, JPUIContainer& 
     CreateControls(task, bothCovers);
     SetSizer(PropertyControls::LayOut(m_controls));
     m_shown = GetSettings();
-    m_turned = nullptr;
 }
 
 // ---------------------------------------------------------------------- Building

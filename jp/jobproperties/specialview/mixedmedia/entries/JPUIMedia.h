@@ -13,7 +13,6 @@ class JPUIPageSize;
 class JPUISizeName;
 class JPUISortPC;
 class MixedMediaEditor;
-class QZControlInfo;
 
 class JPUIMedia : public UIBase_X
 {
