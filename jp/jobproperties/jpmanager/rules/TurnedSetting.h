@@ -32,6 +32,8 @@ public:
     Strings End(bool isTaken);
     /// Before a reset of these settings: if he turns one of them, its default is one more value.
     Strings TakeBack(const Strings& keys);
+    /// After Cancel of a dialog: he turns what he did when it opened.
+    void Resume(const TurnedSetting& former) { m_turn = former.m_turn; }
 
 private:
     struct Turn {

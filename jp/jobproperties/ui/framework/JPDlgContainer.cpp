@@ -17,6 +17,7 @@ JPDlgContainer::JPDlgContainer(long session, wxWindow* parent, const String& tit
     : UIDlgContainer(parent, title, wxDefaultPosition, size, style),
       m_sessionId(session),
       m_before(GetControlData(session)->GetModel()),
+      m_turnedBefore(GetControlData(session)->GetTurnedSetting()),
       m_askedPosition(pos)
 {
     auto* container = new JPUIContainer(session, this);
@@ -115,6 +116,7 @@ bool JPDlgContainer::OnDialogClose(int code)
     } else {
         Session().AllowPresetToChange(false);
         RestoreJobs(Session(), m_before);
+        Session().GetTurnedSetting().Resume(m_turnedBefore);
         RestoreLocks();
         Session().AllowPresetToChange(true);
     }

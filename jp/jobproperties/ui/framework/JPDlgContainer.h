@@ -7,7 +7,7 @@
 
 #include "JPUIContainer.h"
 #include "UIDlgContainer.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 
 class JPDlgContainer : public UIDlgContainer
 {
@@ -66,6 +66,7 @@ protected:
     const long m_sessionId;
     /// What Cancel gives back.
     JobSnapshot m_before;
+    const TurnedSetting m_turnedBefore;
 
 private:
     void ShowSettings(const KeyValues& settings, JPUIBase* asking);

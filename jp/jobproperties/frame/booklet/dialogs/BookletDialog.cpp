@@ -40,6 +40,7 @@ bool BookletDialog::OnDialogClose(int code)
     Frame().GetGroupContainer().SetAreaInFront(nullptr);
     if (code != wxID_OK) {
         RestoreJobs(Session(), m_before);
+        Session().GetTurnedSetting().Resume(m_turnedBefore);
     } else if (const Strings changed = m_before.GetChanges(); !changed.empty()) {
         // Until now, only the page of this dialog has followed.
         SettingRules(Session()).RenewOffers(changed);

@@ -129,6 +129,7 @@ void JPUIMedia::ShowSettings(const KeyValues& settings)
     }
     EnableUIs(IsThisEnabled());
     m_shown = GetSettings();
+    m_turned = nullptr;
 }
 
 void JPUIMedia::ChooseSettings(const KeyValues& settings)

@@ -3,6 +3,7 @@
 
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <gmock/gmock.h>
 
@@ -295,6 +296,24 @@ TEST_F(EntryDialogs, BothCoversGetTheMediumThatTheFrontHadBefore)
     });
     for (const int entry : {0, 1})
         EXPECT_THAT(Entry(entry), testing::HasSubstr("QZPCMID:32"));
+}
+
+TEST_F(EntryDialogs, ACoverKeepsWhatItHasGotFromTheOtherSince)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_FRONT_COVER, [&](Driver& dialog) {
+            for (const char* cover : {"Front", "Back"})
+                dialog.Check(cover);
+            dialog.Choose(Key::QZMediaColor, "Pink");
+            JPUIBase* type = dialog.Find(Key::QZMediaType, 1);
+            Driver(type).All<CNComboBoxBase>().front()->Choose(1);
+            for (const bool same : {true, false})
+                dialog.Check("Same", same);
+            Driver(type).All<CNComboBoxBase>().front()->Choose(2);
+            dialog.Press("OK");
+        });
+    });
+    EXPECT_THAT(Entry(1), testing::HasSubstr("Color:Pink"));
 }
 
 TEST_F(EntryDialogs, ABoundBookKeepsItsCoverInTheDialogOfAHost)
