@@ -250,6 +250,7 @@ TEST_F(TabDialog, PresetsHaveAFileOfTheirOwn)
     Open({"102"}, MM_TAB_INSERT, [&](Driver& dialog, wxDialog&) {
         dialog.Press("Insert");
         dialog.Type(L"TotalCuts", "3");
+        dialog.Choose(Key::InputSlot, "Tray 2");
         auto* presets = dialog.All<CNChoice>().at(0);
         const auto pick = [&](const wxString& text) {
             int entry = 0;
@@ -266,8 +267,12 @@ TEST_F(TabDialog, PresetsHaveAFileOfTheirOwn)
         EXPECT_EQ(shown(), "Three");
         dialog.Type(L"TotalCuts", "4");
         EXPECT_EQ(shown(), "") << "it holds another number";
+        dialog.Choose(Key::InputSlot, "Tray 1");
+        dialog.Choose(Key::QZMediaColor, "Yellow");
         pick("Three");
         EXPECT_EQ(dialog.Shown(L"TotalCuts"), "3");
+        dialog.Choose(Key::QZMediaColor, "Blue");
+        EXPECT_EQ(dialog.Shown(Key::InputSlot), "Tray 2") << "another color takes nothing of the preset back";
         dialog.Press("Cancel");
     });
     KeyValues settings;
