@@ -6,6 +6,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -164,13 +165,10 @@ private:
         KeyValues printers;
         if (const long failure = ReadJob()) return failure;
         if (const long failure = ReadVirtualPrinter(printers)) return failure;
-        // Its parts are finished apart, and were counted in the sheets that it has.
-        if (!printers.empty() && GetAttribute(m_stored, Key::QZSubsetFinishingInUse) == kTrue)
-            return JPW2_FAILED;
         if (const long failure = AddJob(printers)) return failure;
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* session = GetControlData(ui.Slot());
-        if (!session) return JPW2_FAILED;
+        if (!session || ChangesParts(printers, *session)) return JPW2_FAILED;
 
         JobManager& jobs = session->GetJobManager();
         JPJob& job = *jobs.GetJob(0);
@@ -179,9 +177,22 @@ private:
         // They go out with the ticket's, like those of an earlier save that was not sent.
         job.m_szSaved = printers;
         if (!SetTicketSettings(*session, m_ticket.settings) || !jobs.SaveJob(0, true)) return JPW2_FAILED;
-        m_sent = session->GetServer().GetJobKeyValues(job);
+        m_sent = job.GetOutgoingSettings();
+        // The server has no model for the printer of a PCL job.
+        MergeExtraSettings(session->GetModel(), job.m_szExtraSettings, KeyValues(m_sent), m_sent);
         RepeatPageSizeUnderAllNames(m_sent);
         return m_jobId.empty() || Send(m_sent) == 0 ? 0 : JPW2_FAILED;
+    }
+
+    /// Parts that are finished apart were counted in the sheets that the job has.
+    bool ChangesParts(const KeyValues& settings, const JPUISession& session) const
+    {
+        return GetAttribute(m_stored, Key::QZSubsetFinishingInUse) == kTrue &&
+               AnyOf(settings, [&](const KeyValue& setting) {
+                   if (setting.key == L"device index")
+                       return setting.value != GetAttribute(m_stored, setting.key);
+                   return session.GetModel().FindQZControlFromKeyword(WithStar(setting.key)) != nullptr;
+               });
     }
 
     long ReadVirtualPrinter(KeyValues& settings)

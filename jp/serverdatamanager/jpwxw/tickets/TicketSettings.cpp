@@ -51,6 +51,8 @@ Order ReadOrder(JPUISession& session, const KeyValues& settings)
 {
     JPJob ticket(0, session.GetJobManager().GetJobID(0), {}, {}, session.m_iDevIndex);
     ticket.m_szSettings = settings;
+    // Not every printer knows the second name.
+    if (!HasAttribute(settings, kPageSize.size)) NamePageSizeOnce(ticket.m_szSettings);
     Order order;
     session.GetJobManager().GetJobSettings(&ticket, order.settings, order.mixedMedia);
     for (const auto& [key, value] : settings)
@@ -161,14 +163,32 @@ bool SetEntries(JPUISession& session, Order& order)
     return true;
 }
 
-/// The size may have ended the medium, and a bound book is never without its cover.
+/// The size of the pages and the medium of the cover, where the job has them as they are named. Beside the
+/// size name of a family the size does not count.
+KeyValues GetPresentPaper(const QZControlInfo& model, const KeyValues& settings)
+{
+    KeyValues present;
+    for (const KeyValue& setting : settings) {
+        const bool isSize = setting.key == kPageSize.size && !HasKey(settings, Key::QZSizeName);
+        const String keyword = isSize ? model.GetPaperSizeKey() : String(Key::QZCoverSizePCMID);
+        if ((isSize || setting.key == keyword) && IsDefinite(setting.value) &&
+            model.GetSetting(keyword) == setting.value)
+            present.push_back(setting);
+    }
+    return present;
+}
+
+/// The size may have ended the medium, a bound book is never without its cover, and parts that are finished
+/// apart make no booklet.
 bool IsCarriedOut(const KeyValues& settings, const QZControlInfo& model)
 {
+    const bool foldsParts = BookletType::Find(StrUtl::GetValue(settings, Key::QZRIPBooklet)) &&
+                            model.GetSetting(Key::QZSubsetFinishingInUse) == kTrue;
     const bool lacksMedium =
         IsMedium(StrUtl::GetValue(settings, Key::QZPCMID)) && !IsMedium(model.GetSetting(Key::QZPCMID));
     const bool hasCover = StrUtl::GetValue(settings, Key::QZBookCoverEnabled) == kFalse &&
                           IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet));
-    return !lacksMedium && !hasCover;
+    return !lacksMedium && !hasCover && !foldsParts;
 }
 }  // namespace
 
@@ -187,7 +207,12 @@ bool SetTicketSettings(JPUISession& session, const KeyValues& settings)
         return false;
     TakeMedium(session, named);
     const String job = session.GetJobManager().GetJobID(0);
+    const KeyValues paper = GetPresentPaper(session.GetModel(), named);
     if (!session.UpdateImposeJob(job.wc_str(), MakeSDMList(named).get())) return false;
+    // To a host's list, what the job has already is no choice, and the rest may have ended it.
+    if (GetPresentPaper(session.GetModel(), paper).size() < paper.size() &&
+        !session.UpdateImposeJob(job.wc_str(), MakeSDMList(paper).get()))
+        return false;
     if (!order.cover.empty()) session.UpdateCoverMixedMediaSetting(order.cover);
 
     // What the printer would do by itself today is ordered all the same.

@@ -165,9 +165,7 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         std::wstring settings;
         Attributes expected;
     } rows[] = {
-        {"107",
-         booklet,
-         {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}}},
+        {"107", L"VP='hold' Notes1='x'", {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"Notes1", "x"}}},
         {"107",
          L"QZSubsetFinishingInUse='False' QZDuplex='False'",
          {{"StapleSet0", "1-12"}, {"QZDuplex", "TopTop"}}},
@@ -177,6 +175,8 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         {"101",
          L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
          {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {"101", L"QZCoverSizePCMID='12'", {{"QZCoverSizePCMID", "12"}}},
+        {"101", L"QZRIPBooklet='TwoUp' QZCoverSizePCMID='12'", {{"QZCoverSizePCMID", "12"}}},
         {"106", L"PageSize='A5'", {{"QZBookCoverSize", "B4"}, {"RangeProp0_2", "PageSize:B4"}}},
         // what hosts read from plain jobs
         {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
@@ -192,6 +192,15 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         for (const auto& [key, value] : expected)
             EXPECT_EQ(server.JobAttribute(job, key), value) << ticket << " " << key;
     }
+}
+
+TEST_F(Download, APCLJobGetsWhatItsPrinterHasNoSettingFor)
+{
+    server.Patch("jobs.json", R"({"101": {"attributes": {"pdl": "pcl"}}})");
+    const wchar_t* ticket = L"<Job Name='City guide.pdf'><Settings QZNUpOption='2ULH' OwnKey='x'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("101", "QZNUpOption"), "2ULH");
+    EXPECT_EQ(server.JobAttribute("101", "OwnKey"), "x");
 }
 
 TEST_F(Download, WhatATicketLeavesToTheDocumentStays)
@@ -332,6 +341,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         {plain, L"QZPCMID='200' PageSize='SRA3'", "21", "SRA3", "SRA3"},
         {plain, L"QZPCName='Coated gloss 170' PageSize='A4'", "22", "A4", "A4"},
         {plain, L"QZPCMID='21'", "21", "SRA3", "SRA3"},
+        {plain, L"QZPCMID='21' PageSize='A4'", "22", "A4", "A4"},
         {plain, L"QZPCName='Coated gloss 170' QZSizeName='SRA3' PageSize='A4'", "21", "SRA3", "SRA3"},
         {plain, L"QZPCName='Coated gloss 170' QZSizeName='custom_size_overide' CustomPageSize='400 500'",
          "-1", "CustomPageSize0", "custom_size_overide"},
@@ -515,6 +525,8 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     EXPECT_EQ(JPW2DownloadJob(session, noEntries, nullptr), JPW2_FAILED) << "its printer has no mixed media";
     const wchar_t* otherParts = L"<Job Name='Course folder.pdf'><Settings VP='A5 booklets'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, otherParts, nullptr), JPW2_FAILED) << "its parts are finished apart";
+    const wchar_t* foldedParts = L"<Job Name='Course folder.pdf'><Settings QZRIPBooklet='TwoUp'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, foldedParts, nullptr), JPW2_FAILED);
     const wchar_t* otherSheets = L"<Job Name='Club cards.pdf'><Settings QZPCMID='11'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, otherSheets, nullptr), JPW2_FAILED) << "it is imposed";
 }
