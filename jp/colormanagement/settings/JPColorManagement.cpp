@@ -13,6 +13,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
@@ -197,6 +198,9 @@ void JPColorManagement::CheckColorPresetData(ColorPresetData& data)
 
 void JPColorManagement::Write(const KeyValue& setting)
 {
+    TurnedSetting& turned = m_session.GetTurnedSetting();
+    TurnedSetting::Choice choice = turned.Begin(setting.key);
+    bool isTaken = true;
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({setting.key});
     if (!IsConflict(SetCheckedInEachJob(m_session, setting))) {
@@ -207,8 +211,10 @@ void JPColorManagement::Write(const KeyValue& setting)
         SettingDialogs::Conflict conflict;
         conflict.title = UILanguageManager::Localize(L"Conflict");
         conflict.ownKeys = m_keywords;
-        SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, GetParent(), conflict);
+        isTaken =
+            SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, GetParent(), conflict).has_value();
     }
+    turned.End(std::move(choice), isTaken);
 }
 
 wxWindow* JPColorManagement::GetParent() const

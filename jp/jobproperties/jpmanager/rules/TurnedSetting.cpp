@@ -12,53 +12,57 @@ bool TurnedSetting::AreSame(const JobSnapshot& jobs, const JobSnapshot& others) 
     return !AnyOf(m_session.GetSelectedJobs(), [&](int job) { return !jobs.IsSame(others, job); });
 }
 
-void TurnedSetting::GiveBack(const JobSnapshot& jobs)
+bool TurnedSetting::IsInNewMode() const
+{
+    return m_last && m_last->key == Key::QZRIPBooklet && !m_last->start &&
+           AreSame(JobSnapshot(m_session.GetModel(), &m_last->last), m_last->last);
+}
+
+void TurnedSetting::GiveBack(const JobSnapshot& jobs, Strings& keys)
 {
     const Strings changes = jobs.Restore(m_session.GetSelectedJobs());
     SettingRules(m_session).RenewOffers(changes);
-    StrUtl::AppendKeys(changes, m_givenBack, true);
+    StrUtl::AppendKeys(changes, keys, true);
 }
 
-void TurnedSetting::Begin(const String& key, bool isWhole)
+TurnedSetting::Choice TurnedSetting::Begin(const String& key, bool isWhole)
 {
     QZControlInfo& model = m_session.GetModel();
-    const JobSnapshot now(model, m_turn ? &m_turn->last : nullptr);
-    m_choice = Turn{key, {}, now, now};
-    if (isWhole) m_choice->start = now;
-    // Otherwise something else has changed since.
-    if (!m_turn || !AreSame(now, m_turn->last)) return;
-    if (model.IsBookletKey(key) && model.IsBookletKey(m_turn->key)) m_choice->outside = m_turn->outside;
-    if (!isWhole || key != m_turn->key || !m_turn->start) return;
-    m_choice->start = m_turn->start;
-    GiveBack(*m_choice->start);
+    const JobSnapshot now(model, m_last ? &m_last->last : nullptr);
+    Choice choice(key, now);
+    if (isWhole) choice.start = now;
+    // Something else has changed since.
+    if (!m_last || !AreSame(now, m_last->last)) return choice;
+    if (model.IsBookletKey(key) && model.IsBookletKey(m_last->key)) choice.outside = m_last->outside;
+    if (!isWhole || key != m_last->key || !m_last->start) return choice;
+    choice.start = m_last->start;
+    GiveBack(*choice.start, choice.takenBack);
+    return choice;
 }
 
-bool TurnedSetting::BeginMode()
+TurnedSetting::Choice TurnedSetting::BeginMode()
 {
-    Begin(Key::QZRIPBooklet, false);
-    GiveBack(m_choice->outside);
-    return !m_givenBack.empty();
+    Choice choice = Begin(Key::QZRIPBooklet, false);
+    GiveBack(choice.outside, choice.takenBack);
+    return choice;
 }
 
-Strings TurnedSetting::End(bool isTaken)
+Strings TurnedSetting::End(Choice choice, bool isTaken)
 {
-    if (!m_choice) return {};
-    if (!isTaken) GiveBack(m_choice->last);
-    const JobSnapshot now(m_session.GetModel(), &m_choice->last);
-    if (!AreSame(now, m_choice->last)) {
-        m_choice->last = now;
-        m_turn = std::move(m_choice);
-    }
-    m_choice.reset();
-    return std::exchange(m_givenBack, {});
+    if (!isTaken) GiveBack(choice.last, choice.takenBack);
+    Strings takenBack = std::exchange(choice.takenBack, {});
+    const JobSnapshot now(m_session.GetModel(), &choice.last);
+    if (AreSame(now, choice.last)) return takenBack;
+    choice.last = now;
+    m_last = std::move(choice);
+    return takenBack;
 }
 
 Strings TurnedSetting::TakeBack(const Strings& keys)
 {
-    if (!m_turn || !Has(keys, m_turn->key)) return {};
-    if (m_session.GetModel().IsBookletKey(m_turn->key))
-        BeginMode();
-    else
-        Begin(m_turn->key);
-    return End(true);
+    if (!m_last || !Has(keys, m_last->key)) return {};
+    const bool isOfBooklet = m_session.GetModel().IsBookletKey(m_last->key);
+    const Choice reset = isOfBooklet ? BeginMode() : Begin(m_last->key);
+    m_last.reset();
+    return reset.takenBack;
 }

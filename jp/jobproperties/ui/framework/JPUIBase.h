@@ -104,8 +104,8 @@ public:
     virtual int SetControlFromUI() { return 0; }
     virtual bool GetControlSetting(String& /*value*/) { return false; }
     virtual int SetControlSetting(const String& /*value*/) { return 0; }
-    /// Another value of a setting that each act writes as a whole; of a text or a range, it may write a part.
-    virtual bool IsOtherOption(const String& /*value*/) { return false; }
+    /// The keyword of which `value` is another one than now. None for a range: each act may write a part.
+    virtual String GetTurnedKey(const String& /*value*/) { return {}; }
     /// What follows a change.
     virtual void UpdateControlSetting() {}
     virtual bool IsCurrentSettingValid() { return true; }
@@ -117,7 +117,8 @@ public:
     /// default that holds for a control with a text field, whose ValidateSetting must then catch it.
     virtual bool KeepsRefusedInput() const;
     /// A control takes no refresh that it caused itself.
-    virtual bool CanUpdate(const wxWindow* source) const { return source != this; }
+    virtual bool CanUpdate(const wxWindow* source) const { return source != this && !m_bWriting; }
+    ScopedFlag Writing(bool on = true) { return ScopedFlag(m_bWriting, on); }
     /// The setting is the selected index, as decimal text.
     void SetIndexSetting(bool byIndex) { m_bIndexSetting = byIndex; }
     /// A list sorts its entries when it is next reset.
@@ -307,6 +308,7 @@ private:
     int m_nFlags = 0;
     bool m_bInternalUpdate = false;
     bool m_bDialogOn = false;
+    bool m_bWriting = false;
     wxButton* m_pButton = nullptr;
     /// The label and the icons behind it.
     wxSizer* m_pTitleRow = nullptr;

@@ -136,23 +136,32 @@ bool JPUIContainer::Choose(JPUIBase& control, const std::optional<String>& value
                            const std::function<int()>& write)
 {
     TurnedSetting& turned = Session().GetTurnedSetting();
-    const bool isTurned = value && control.IsOtherOption(*value);
-    turned.Begin(control.GetKey(), isTurned);
-    const bool isBack = isTurned && !control.IsOtherOption(*value);
+    const String key = value ? control.GetTurnedKey(*value) : String();
+    const bool isTurned = !key.empty();
+    TurnedSetting::Choice choice = [&] {
+        // What he has chosen is still to be read from it.
+        const auto writing = control.Writing();
+        return turned.Begin(isTurned ? key : control.GetKey(), isTurned);
+    }();
+    // The jobs may have it again by now.
+    const bool isBack = isTurned && control.GetTurnedKey(*value) != key;
+    const String given = Model().GetSetting(control.GetKey());
     const int result = isBack ? kOk : write();
     // He has chosen it now, also where the job came with the printer's default.
     if (isBack && !control.IsInDialog() && !IsUnknownSetting(*value))
         Model().GetMultiJobInfo()->KeepChoice({control.GetKey(), *value});
     const bool isDone = HandleConstraint(&control, result);
     const bool isTaken = isDone && result != kFailed;
-    Strings givenBack = turned.End(!isTurned || isTaken);
-    // All have been told of a new value.
-    if (isTaken && !isBack) StrUtl::DeleteKey(givenBack, control.GetKey());
+    Strings takenBack = turned.End(std::move(choice), !isTurned || isTaken);
+    // It shows what he has chosen, of which a part may still be missing.
+    const auto writing = control.Writing(isTaken && !isBack);
+    if (isTaken && Model().GetSetting(control.GetKey()) != given)
+        StrUtl::DeleteKey(takenBack, control.GetKey());
     if (!control.IsInDialog()) {
-        Session().ShowChanges(givenBack, true);
+        Session().ShowChanges(takenBack, true);
     } else {
         // The windows behind a dialog are told when it closes.
-        for (const String& key : givenBack)
+        for (const String& key : takenBack)
             UpdateUIFromControl(key, nullptr);
     }
     return isDone;

@@ -134,7 +134,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     QZControlInfo& model = Model();
     const std::vector<int> jobs = session.GetSelectedJobs();
     const JobSnapshot asTheyWere(model);
-    const Strings givenBack = session.GetTurnedSetting().TakeBack(keys);
+    const Strings takenBack = session.GetTurnedSetting().TakeBack(keys);
     std::map<int, Strings> keysOfJobs;
     for (const int job : jobs)
         keysOfJobs[job] = GetKeysOfJob(session, keys, GetGroup().key, job, GetMoreResetKeys(job));
@@ -169,7 +169,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         model.LoadSelectedJobsControls(keys);
     }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    StrUtl::AppendKeys(givenBack, keys, true);
+    StrUtl::AppendKeys(takenBack, keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     // Also after a conflict, which was solved in view of one job's medium.

@@ -166,6 +166,18 @@ TEST_F(MeetingsOfFamilies, AConflictOfOneJobOnResetLeavesTheMediaOfAllInTheWindo
     });
 }
 
+TEST_F(MeetingsOfFamilies, EachSizeOfAFamilyIsChosenAsIfItWereTheFirst)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Copy 80");
+        for (const char* size : {"Letter", "A3"})
+            window.Choose(Key::QZSizeName, size);
+        EXPECT_EQ(Model().GetSetting(Key::PageSize), "A3");
+        window.Press("OK");
+    });
+}
+
 TEST_F(Meetings, AHotFolderFollowsEachSolvedConflictAndReset)
 {
     AnswerConflicts("OK");

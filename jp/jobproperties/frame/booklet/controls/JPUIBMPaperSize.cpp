@@ -8,7 +8,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/MediumSizesFree.h"
 #include "jp/jobproperties/frame/booklet/offers/BookBinder.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
-#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"

@@ -158,7 +158,8 @@ Strings BookletModes::GetKeys() const
 
 void BookletModes::Remember()
 {
-    if (m_bEntering) return;
+    // A mode that he only looks at leaves nothing behind.
+    if (m_bEntering || m_session.GetTurnedSetting().IsInNewMode()) return;
     const QZControlInfo& model = m_session.GetModel();
     Strings keys = GetKeys();
     StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
@@ -197,7 +198,7 @@ bool BookletModes::Select(LayoutMode mode)
         return GetMode() == mode || Change([&](bool isBack) { return Enter(mode, isBack); });
     return Change([&](bool isBack) {
         const std::vector<int> others = FindJobsOutside(mode);
-        // Where there are none, the jobs leave an imposition.
+        // Jobs that are all in it leave an imposition.
         if (!others.empty() || !isBack) WriteDefaults(others.empty() ? m_session.GetSelectedJobs() : others);
         return true;
     });
@@ -210,17 +211,18 @@ bool BookletModes::Change(const std::function<bool(bool isBack)>& write)
     const ScopedFlag entering(m_bEntering);
     const JobSnapshot before(m_session.GetModel());
     TurnedSetting& turned = m_session.GetTurnedSetting();
-    const bool isDone = write(turned.BeginMode());
-    const Strings givenBack = turned.End(isDone);
-    m_session.ShowChanges(isDone ? before.GetChanges() : givenBack, isDone);
+    TurnedSetting::Choice choice = turned.BeginMode();
+    const bool isDone = write(!choice.takenBack.empty());
+    const Strings takenBack = turned.End(std::move(choice), isDone);
+    m_session.ShowChanges(isDone ? before.GetChanges() : takenBack, isDone);
     return isDone;
 }
 
 bool BookletModes::Enter(LayoutMode mode, bool isBack) const
 {
     const States* states = FindStates(mode);
-    const bool isThere = !states && isBack && FindJobsOutside(mode).empty();
-    if (!isThere && !(states ? Return(*states) : StartAnew(mode))) return false;
+    const bool isThere = isBack && FindJobsOutside(mode).empty();
+    if (!(states ? Return(*states) : isThere || StartAnew(mode))) return false;
     CoverAgain();
     return true;
 }

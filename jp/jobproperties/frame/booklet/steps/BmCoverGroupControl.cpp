@@ -162,6 +162,8 @@ public:
         return m_face != CoverFace::OutsideSpine || cover.hasSpine;
     }
 
+    /// The setting holds the other faces too.
+    String GetTurnedKey(const String&) override { return {}; }
     using JPUICheckBox::SetUISelection;
     bool SetUISetting(const wxString&) override
     {

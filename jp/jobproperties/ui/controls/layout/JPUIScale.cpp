@@ -104,23 +104,18 @@ int JPUIScaleBase::SetControlFromUI()
 {
     const int chosen = m_radios.GetSelection();
     if (IsUpdating() || chosen == wxNOT_FOUND) return kOk;
-    const ScopedFlag writing(m_bWriting);
+    const auto writing = Writing();
     const int result = m_pFit->SetControlSetting(m_fitOptions[chosen]);
     if (result >= 0 && chosen == kByPercentage) return JPUISpinCtrl::SetControlFromUI();
     if (result >= 0 || result == kFailed) Reload();
     return result;
 }
 
-bool JPUIScaleBase::IsOtherOption(const String&)
+String JPUIScaleBase::GetTurnedKey(const String& value)
 {
     const int chosen = m_radios.GetSelection();
-    return chosen != wxNOT_FOUND && m_fitOptions[chosen] != m_pFit->GetSetting();
-}
-
-// The refresh that follows the first of the two writes would take the typed percentage away.
-bool JPUIScaleBase::CanUpdate(const wxWindow* source) const
-{
-    return !m_bWriting && JPUISpinCtrl::CanUpdate(source);
+    if (chosen != wxNOT_FOUND && m_fitOptions[chosen] != m_pFit->GetSetting()) return m_pFit->GetKey();
+    return chosen == kByPercentage ? JPUISpinCtrl::GetTurnedKey(value) : String();
 }
 
 bool JPUIScaleBase::ValidateSetting(wxWindow** bad)

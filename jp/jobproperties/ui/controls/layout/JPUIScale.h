@@ -15,10 +15,8 @@ public:
 
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
-    /// Fitting is one; of a percentage, a part may be typed.
-    bool IsOtherOption(const String& value) override;
+    String GetTurnedKey(const String& value) override;
     void OnConflictResolved() override { Reload(); }
-    bool CanUpdate(const wxWindow* source) const override;
     bool IsSettingUnknown() override { return m_pFit->IsSettingUnknown(); }
     bool ValidateSetting(wxWindow** bad) override;
 
@@ -43,7 +41,6 @@ private:
     JPUIBaseControl* m_pFit = nullptr;
     /// The option of each button; the first turns fitting off.
     Strings m_fitOptions;
-    bool m_bWriting = false;
 };
 
 /// For a printer that fits the page or does not.

@@ -412,16 +412,12 @@ int JPUIPaperCatalog::SetControlFromUI()
     if (!GetUISetting(key)) return kFailed;
     if (m_strChosenMedium.empty() && m_taker->Has(key)) return kOk;
 
-    const auto getMedium = [&] {
-        return CatalogMedium(Session(),
-                             m_strChosenMedium.empty() ? m_taker->GetMedium(key) : m_strChosenMedium);
-    };
-    const CatalogMedium medium = getMedium();
+    const CatalogMedium medium(Session(),
+                               m_strChosenMedium.empty() ? m_taker->GetMedium(key) : m_strChosenMedium);
     const JobSnapshot before(Model());
     int result = !NamesMedium(medium.GetOption()) || m_taker->CanTake(medium) ? kOk : kFailed;
     if (result >= 0) result = m_taker->TakeOption();
-    // Who returns to a family finds the size there that he had chosen within it.
-    if (result >= 0 && Populate(getMedium()) < 0) {
+    if (result >= 0 && Populate(medium) < 0) {
         RestoreJobs(Session(), before);
         Session().UpdateSizeNameUIOptions();
         result = kFailed;

@@ -32,9 +32,9 @@ public:
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
     /// So is another size of the present family, from the catalog's dialog.
-    bool IsOtherOption(const String& value) override
+    String GetTurnedKey(const String& value) override
     {
-        return !m_strChosenMedium.empty() || JPUIMediaComboBox::IsOtherOption(value);
+        return m_strChosenMedium.empty() ? JPUIMediaComboBox::GetTurnedKey(value) : m_strKey;
     }
     void OnConflictResolved() override;
     /// Also what the medium sets.

@@ -152,10 +152,11 @@ TEST_F(RangeControls, RecordsAreChosenBeforeTheyAreImposed)
     Edit({"101"}, [&](Driver& window) {
         window.Press("Job Info");
         EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "*All Even pages Odd pages Records: ");
+        const String asItCame = Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange);
         TypeRange(window, Key::QZPageRange, "Records:", "2-5");
         EXPECT_EQ(Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange), "Records2-5");
         window.Choose(Key::QZPageRange, "All");
-        EXPECT_EQ(Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange), "");
+        EXPECT_EQ(Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange), asItCame);
     });
     Give("101", R"("QZNUpOption": "2ULH")");
     Edit({"101"}, [&](Driver& window) {

@@ -57,12 +57,12 @@ protected:
     SettingRules GetRules() const { return SettingRules(*session); }
     Strings Change(const KeyValue& setting) const
     {
-        const bool isTurned = Model().FindOptionControl(setting.key);
-        if (isTurned) session->GetTurnedSetting().Begin(setting.key);
+        TurnedSetting::Choice choice =
+            session->GetTurnedSetting().Begin(setting.key, Model().FindOptionControl(setting.key) != nullptr);
         const SettingRules::Memory before = GetRules().Remember({setting.key});
         Set({setting});
         Strings changed = GetRules().FollowChange({setting.key}, before);
-        if (isTurned) StrUtl::AppendKeys(session->GetTurnedSetting().End(true), changed, true);
+        StrUtl::AppendKeys(session->GetTurnedSetting().End(std::move(choice), true), changed, true);
         return changed;
     }
 

@@ -30,7 +30,7 @@ protected:
     bool Choose(const KeyValue& setting, bool agrees = false) const
     {
         const SettingRules rules(Session());
-        Session().GetTurnedSetting().Begin(setting.key);
+        TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(setting.key);
         const SettingRules::Memory before = rules.Remember({setting.key});
         bool isTaken = true;
         if (SetCheckedInEachJob(Session(), setting) < 0) {
@@ -39,7 +39,7 @@ protected:
             if (isTaken) conflict.Apply();
         }
         if (isTaken) rules.FollowChange({setting.key}, before);
-        Session().GetTurnedSetting().End(isTaken);
+        Session().GetTurnedSetting().End(std::move(choice), isTaken);
         return isTaken;
     }
     /// What it is printed on.
@@ -70,6 +70,17 @@ struct Detour {
     const char* cover = nullptr;
 };
 }  // namespace
+
+TEST_F(Choices, ThatAreRefusedLeaveTheValueBeforeAlsoAfterOthersWithin)
+{
+    OpenSession({"101"});
+    ASSERT_TRUE(Choose({QZMediaType, "Gloss"}));
+    TurnedSetting::Choice refused = Session().GetTurnedSetting().Begin(QZMediaType);
+    EXPECT_NE(Model().GetSetting(QZMediaType), "Gloss");
+    EXPECT_TRUE(Choose({QZStapler, "2Left"}));
+    Session().GetTurnedSetting().End(std::move(refused), false);
+    EXPECT_EQ(Model().GetSetting(QZMediaType) + " " + Model().GetSetting(QZStapler), "Gloss False");
+}
 
 TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
 {

@@ -104,8 +104,9 @@ TEST_F(BookletDialogs, ABookIsMadeStepByStep)
             wizard.Choose(Key::QZRIPBooklet, "1-up Perfect");
             wizard.Press("Top");
             wizard.Press("Next >");
-            wizard.Press("Inside, Print Front Cover");
-            wizard.Press("Print Spine");
+            for (const char* face : {"Inside, Print Front Cover", "Inside, Print Back Cover",
+                                     "Outside, Print Back Cover", "Print Spine"})
+                wizard.Press(face);
             PressOften(wizard, {"Next >", "Next >"});
             EXPECT_TRUE(wizard.ShowsText("Select body scaling & alignment:"));
             wizard.SaveScreenshot("wizard layout");
@@ -117,7 +118,7 @@ TEST_F(BookletDialogs, ABookIsMadeStepByStep)
     });
     ExpectOutgoing({{"QZRIPBooklet", "WrapCoverBookT"},
                     {"QZBookFrCover", "Both"},
-                    {"QZBookBkCover", "Side2"},
+                    {"QZBookBkCover", "Side1"},
                     {"QZBookSpineContentType", "DocPage"},
                     {"RangeNum0", "-1"}});
 }

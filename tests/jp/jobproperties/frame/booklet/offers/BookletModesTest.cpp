@@ -42,14 +42,14 @@ protected:
     /// As from the catalog, with all that it brings.
     void PrintOn(const char* medium) const
     {
-        session->GetTurnedSetting().Begin(QZPCMID);
+        TurnedSetting::Choice choice = session->GetTurnedSetting().Begin(QZPCMID);
         Strings keywords = CatalogMedium::GetKeywords(*session);
         keywords.push_back(QZPCMID);
         const SettingRules::Memory before = GetRules().Remember(keywords);
         Set({{QZPCMID, medium}});
         session->PopulatePaperCatalog(medium, true);
         GetRules().FollowChangesSince(before);
-        session->GetTurnedSetting().End(true);
+        session->GetTurnedSetting().End(std::move(choice), true);
     }
     String GetPaper() const
     {
@@ -216,6 +216,7 @@ TEST_F(Modes, ABookletWithoutAMediumComesBackWithNothingOfThatOfThePages)
 {
     Open({"101"});
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    Change({QZBookletCreep, "Thick"});
     const auto booklet = GetJob(0);
     ASSERT_TRUE(modes->Select(LayoutMode::Normal));
     Set({{QZPCMID, "22"}, {QZMediaType, "Gloss"}, {QZMediaWeight, "Heavy"}});
@@ -228,6 +229,20 @@ TEST_F(Modes, ABookletWithoutAMediumComesBackWithNothingOfThatOfThePages)
     Change({QZMediaType, "Gloss"});
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
     EXPECT_EQ(Get(0, QZMediaType), "Gloss") << "chosen for the job, in whichever mode";
+}
+
+TEST_F(Modes, AModeThatWasOnlyLookedAtTakesWhatIsChosenAfterwards)
+{
+    for (const LayoutMode mode : {LayoutMode::Booklet, LayoutMode::Gangup}) {
+        Open({"101"});
+        modes.emplace(*session);
+        ASSERT_TRUE(modes->Select(mode));
+        ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+        Change({QZDuplex, "TopTop"});
+        Change({PageSize, "A3"});
+        ASSERT_TRUE(modes->Select(mode));
+        EXPECT_EQ(Get(0, QZDuplex) + " " + Get(0, PageSize), "TopTop A3");
+    }
 }
 
 TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
