@@ -1,5 +1,6 @@
 #include "JPUIBaseControl.h"
 
+#include "JPUIContainer.h"
 #include "SharedBitmaps.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
@@ -157,9 +158,9 @@ bool JPUIBaseControl::GiveBackOwnSettings()
     return isAccepted;
 }
 
-bool JPUIBaseControl::IsOtherOption(const String& value)
+String JPUIBaseControl::GetTurnedKey(const String& value)
 {
-    return !KeepsRefusedInput() && Model().FindOptionControl(m_strKey) && IsSettingChanged(value);
+    return Model().FindOptionControl(m_strKey) && IsSettingChanged(value) ? m_strKey : String();
 }
 
 bool JPUIBaseControl::IsSettingChanged(const String& value)
@@ -327,7 +328,7 @@ void JPUIBaseControl::HandleRangeErrorMessage(const wxString& min, const wxStrin
         const auto updating = Updating();
         SetUISelection(restoreSelection);
     }
-    SetControlFromUI();
+    if (JPUIContainer* container = FindContainer()) container->SetControlFromUI(this);
     RestoreControlUI();
 
     SessionWindow& mainWindow = Session().GetMainUI();

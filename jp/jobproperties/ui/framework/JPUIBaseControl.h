@@ -26,7 +26,7 @@ public:
     String GetSetting();
     /// Refused while the control is updating.
     int SetControlSetting(const String& value) override;
-    bool IsOtherOption(const String& value) override;
+    String GetTurnedKey(const String& value) override;
     void UpdateControlSetting() override;
 
     /// In a hot folder, "locked" means that the setting has a value, and unlocking takes the value away.

@@ -1,6 +1,5 @@
 #include "JPUINumber.h"
 
-#include "jp/core/Lists.h"
 #include "jp/core/Results.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
@@ -51,9 +50,13 @@ bool JPUINumber::MayBeEmpty() const
 bool JPUINumber::SetUIFromControl()
 {
     m_bEdited = false;
-    m_before.reset();
-    m_ownValues.Forget();
     return JPUIBaseControl::SetUIFromControl();
+}
+
+String JPUINumber::GetTurnedKey(const String& value)
+{
+    long nearest = 0;
+    return IsValidText(m_pField->GetText(), nearest) && IsSettingChanged(value) ? m_strKey : String();
 }
 
 int JPUINumber::SetControlFromUI()
@@ -61,25 +64,7 @@ int JPUINumber::SetControlFromUI()
     if (IsUpdating()) return kOk;
     long nearest = 0;
     if (!IsValidText(m_pField->GetText(), nearest)) return kFailed;
-    if (!m_pField->IsEmpty()) {
-        // "6" on the way to "6.9" is no act of its own: what it has entailed goes back first, unless the user
-        // has changed something else meanwhile.
-        const bool goesOn = m_before && m_after && m_after->IsCurrent();
-        Strings undone;
-        if (goesOn)
-            undone = m_before->Restore();
-        else
-            m_before.emplace(Model());
-        m_ownValues.Remember(*this);
-        const String former = GetSetting();
-        const int result = JPUIBaseControl::SetControlFromUI();
-        // Another number has been shown by now, but not that the former one is back.
-        if (GetSetting() != former) EraseIf(undone, [this](const String& key) { return HasKey(key); });
-        ShowInOthers(undone);
-        m_after.emplace(Model());
-        return result;
-    }
-    if (m_ownValues.GiveBack(*this)) return kOk;
+    if (!m_pField->IsEmpty()) return JPUIBaseControl::SetControlFromUI();
     return IsUnknownSettingAllowed() ? SetControlSetting(GetUnknownSetting()) : kOk;
 }
 
@@ -102,6 +87,6 @@ void JPUINumber::OnKillFocus(wxFocusEvent& event)
     // OK makes the same check, and a message now would swallow the click.
     if (!m_bEdited || GetDialogOn() || event.GetWindow()->GetId() == wxID_OK) return;
     if (!m_pField->IsDescendant(wxDynamicCast(event.GetEventObject(), wxWindow))) return;
-    // The jobs have kept what was typed before the field was emptied.
+    // The jobs have kept their number.
     if (ValidateSetting(nullptr) && m_pField->IsEmpty()) Reload();
 }

@@ -4,11 +4,7 @@
 // empty field leaves the setting to each document where the session allows that, and to each job of several.
 #pragma once
 
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
-#include "jp/jobproperties/ui/controls/OwnValues.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
-
-#include <optional>
 
 class CNNumberField;
 
@@ -23,6 +19,8 @@ public:
     void GetUISelection(wxString& text) override;
     void GetRange(long& min, long& max) override;
 
+    /// "6" on the way to "6.9" is no act of its own.
+    String GetTurnedKey(const String& value) override;
     int SetControlFromUI() override;
     bool SetUIFromControl() override;
     /// In the main window, what the job came with passes as long as the user leaves it alone.
@@ -44,8 +42,4 @@ private:
     CNNumberField* m_pField = nullptr;
     /// Since it last showed the model's value.
     bool m_bEdited = false;
-    OwnValues m_ownValues;
-    /// Before the first key of the present edit, and after its last one.
-    std::optional<JobSnapshot> m_before;
-    std::optional<JobSnapshot> m_after;
 };

@@ -73,7 +73,7 @@ bool JPUIUnitSize::SetUIFromControl()
 /// What enables or disables a length often limits it too.
 void JPUIUnitSize::EnableUI(bool enable)
 {
-    if (UpdateRange()) Reload();
+    if (UpdateRange() && CanUpdate(nullptr)) Reload();
     JPUIFloatSpin::EnableUI(enable);
 }
 

@@ -109,16 +109,9 @@ void JPUIEditText::SetMaxLength(int length)
 
 int JPUIEditText::SetControlFromUI()
 {
-    if (IsUpdating()) return kOk;
-    if (GetUIText().empty() && m_ownValues.GiveBack(*this)) return kOk;
-    m_ownValues.Remember(*this);
-    return JPUIBaseControl::SetControlFromUI();
-}
-
-bool JPUIEditText::SetUIFromControl()
-{
-    m_ownValues.Forget();
-    return JPUIBaseControl::SetUIFromControl();
+    // Jobs whose texts differ keep them.
+    const bool keepsTexts = GetUIText().empty() && IsSettingUnknown() && Session().IsMultiJobLoaded();
+    return keepsTexts ? kOk : JPUIBaseControl::SetControlFromUI();
 }
 
 bool JPUIEditText::ValidateSetting(wxWindow** bad)

@@ -2,7 +2,6 @@
 // its maximum length gives the field its shape.
 #pragma once
 
-#include "jp/jobproperties/ui/controls/OwnValues.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
 
 class CNTextCtrl;
@@ -20,8 +19,11 @@ public:
     void SetUISelection(const wxString& text) override;
     void GetUISelection(wxString& text) override;
     void SetMaxLength(int length);
+    String GetTurnedKey(const String& value) override
+    {
+        return IsSettingChanged(value) ? m_strKey : String();
+    }
     int SetControlFromUI() override;
-    bool SetUIFromControl() override;
 
     /// Checks the length of each job's text, if the keyword has a least one.
     bool ValidateSetting(wxWindow** bad) override;
@@ -40,5 +42,4 @@ private:
     bool HasFlag(const wchar_t* flag) const;
 
     CNTextCtrl* const m_pText = CreateField();
-    OwnValues m_ownValues;
 };

@@ -93,6 +93,20 @@ TEST_F(FinisherPanels, ThePictureNamesWhatIsCutAndJobsOnOtherPapersShareNoWidth)
     });
 }
 
+TEST_F(FinisherPanels, ALengthOfSeveralJobsThatIsEmptiedWaitsForTheNext)
+{
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        const Driver trims = ShowTrims(window);
+        trims.Check(QZTrimmer);
+        for (const char* width : {"140", "", "135"}) {
+            trims.Type(QZSquareFinishWidth, width);
+            EXPECT_EQ(trims.Shown(QZSquareFinishWidth), width);
+        }
+        window.Press("OK");
+    });
+    ExpectSaved({{"QZSquareFinishWidth", "135.00"}});
+}
+
 TEST_F(FinisherPanels, ThreeSidesAreTrimmedAroundTheHeight)
 {
     const auto edit = [&](Driver& window) {
