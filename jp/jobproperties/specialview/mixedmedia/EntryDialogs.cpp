@@ -6,6 +6,7 @@
 #include "entries/JPDlgMMPageRange.h"
 #include "entries/JPDlgMediaException.h"
 #include "entries/JPDlgMediaSelection.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "tabs/JPDlgMMTab.h"
 
 namespace

@@ -127,7 +127,7 @@ bool MixedMediaEditor::EditCover(enumMMSettingType side, int coverInfo)
     EntryTask task = MakeHostTask(side);
     task.coverInfo = coverInfo;
     const bool confirmed = RunDialog(FindParent(nullptr), task);
-    if (confirmed) KeepPrintedSides();
+    if (confirmed && m_written) KeepPrintedSides();
     return confirmed;
 }
 
@@ -279,6 +279,8 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
                !QZMMSetting::IsDocumentDefaultSetting(property.value);
     };
     if (AnyOf(given, isOfOthers)) return false;
+    const String tray = StrUtl::GetValue(given, Key::InputSlot);
+    if (!tray.empty() && IsBookletCover(*entry)) StrUtl::SetOrAppend(given, {Key::QZBookCoverTray, tray});
     given = SheetPaper(m_session, settings).Complete(given, keywords);
     for (const KeyValue& property : given) {
         const bool isOfStock = isTab && (Model().FindQZControlFromKeyword(property.key) ||

@@ -63,15 +63,13 @@ void MMSettingData::SetSheetValue(int sheet, const KeyValue& property, bool also
     KeyValues properties;
 
     m_countSheets = true;
-    int index = FindSettingFromPage(sheet, MM_PAGE_RANGE);
-    if (index < 0) index = FindSettingFromPage(sheet, MM_TAB_PAGE_RANGE);
-    if (index < 0 && alsoPage) {
+    const auto entry = std::find_if(m_entries.begin(), m_entries.end(), [=](const QZMMSetting& candidate) {
         // Until it is saved, an entry can have its pages alone.
-        m_countSheets = false;
-        index = FindSettingFromPage(sheet, MM_PAGE_RANGE);
-        m_countSheets = true;
-    }
-    if (QZMMSetting* entry = GetSetting(index)) {
+        const bool hasPages = alsoPage && candidate.m_pageRange.empty();
+        return (candidate.m_kind == MM_PAGE_RANGE || candidate.m_kind == MM_TAB_PAGE_RANGE) &&
+               QZMMRange::HasPage(hasPages ? candidate.m_paperRange : candidate.m_pageRange, sheet);
+    });
+    if (entry != m_entries.end()) {
         if (entry->GetProperty(property.key) == property.value) return;
         properties = entry->m_properties;
         StrUtl::DeleteSet(properties, property.key, false);

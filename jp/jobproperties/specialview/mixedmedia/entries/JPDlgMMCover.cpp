@@ -176,7 +176,8 @@ void JPDlgMMCover::ShowSide(Side& side)
     if (side.content) {
         const auto updating = side.content->Updating();
         // A cover without a word of it has pages of its own.
-        const int entry = StrUtl::FindString(side.contents, side.formerContent);
+        const int entry =
+            StrUtl::FindString(side.contents, StrUtl::GetValue(properties, Key::QZBookCoverInType));
         side.content->SetUISelection(long{entry >= 0 ? entry : 1});
         side.formerContent = side.GetContent();
     }

@@ -275,39 +275,46 @@ bool JPUIMedia::MediumHas(JPUIBase& control) const
     return m_catalog->PaperCatalogItemHasSetting(GetMedium(), setting, custom);
 }
 
-/// As in the main window, each value is applied to what was there before the first one.
-void JPUIMedia::Turn(JPUIBase& changed)
+/// As in the main window, each value is applied to what was there before the first one. True for the value
+/// that was there.
+bool JPUIMedia::Turn(JPUIBase& changed)
 {
     if (&changed != m_turned) {
         m_start = m_last;
-        return;
+        return false;
     }
     KeyValues value;
     m_dialog.SetSettingsFromUI(value, &changed);
     KeyValues settings = m_start;
     StrUtl::SetValues(value, settings);
-    ChooseSettings(settings);
-    m_family.clear();
+    if (GetSettings() != settings) {
+        ChooseSettings(settings);
+        m_family.clear();
+    }
+    return settings == m_start;
 }
 
 void JPUIMedia::Follow(JPUIBase& changed)
 {
-    Turn(changed);
-    if (&changed == m_catalog)
-        FollowCatalog();
-    else if (&changed == m_sizeName)
-        TakeSizeName();
-    else
-        FollowProperty(changed);
-    if (&changed != m_catalog && (&changed == m_size || &changed == m_sizeName)) SortCatalog(GetMedium());
-    EnableRelatedControls();
-    EnableTabImage(changed.HasKey(Key::QZMMTabShift));
-    m_turned = changed.KeepsRefusedInput() ? nullptr : &changed;
+    if (!Turn(changed)) {
+        if (&changed == m_catalog)
+            FollowCatalog();
+        else if (&changed == m_sizeName)
+            TakeSizeName();
+        else
+            FollowProperty(changed);
+        if (&changed != m_catalog && (&changed == m_size || &changed == m_sizeName)) SortCatalog(GetMedium());
+        EnableRelatedControls();
+        EnableTabImage(changed.HasKey(Key::QZMMTabShift));
+    }
+    // The print sides of two covers have one keyword, and nothing follows from them.
+    m_turned = changed.KeepsRefusedInput() || changed.HasKey(Key::QZMMCover) ? nullptr : &changed;
 }
 
 void JPUIMedia::FollowCatalog()
 {
-    if (m_catalog->SetControlFromUI() < 0 || GetMedium() == m_family) return;
+    if (m_catalog->SetControlFromUI() < 0) return ChooseSettings(m_last);
+    if (GetMedium() == m_family) return;
     ListSizeNames(GetMedium(), false);
     if (!m_sizeName || !NamesMedium()) return;
     // The list may lack it: it holds the sizes that the entry can have.
@@ -396,10 +403,7 @@ void JPUIMedia::SetPrinted(bool printed)
     for (JPUIBase* control : m_controls) {
         if (control->HasKey(Key::QZBookCoverTray) || m_editor.IsBlankProperty(control->GetKey())) continue;
         const auto updating = control->Updating();
-        if (control->HasKey(Key::QZMMCover))
-            control->SetUISetting(m_kind == MM_BACK_COVER ? L"PrintBack" : L"PrintFront");
-        else
-            control->SetUISelection(0L);
+        if (!control->HasKey(Key::QZMMCover)) control->SetUISelection(0L);
         control->EnableUI(false);
     }
 }

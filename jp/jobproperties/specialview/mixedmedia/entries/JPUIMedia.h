@@ -78,7 +78,7 @@ private:
     void ListSizeNames(const String& family, bool ofPageSize);
     void TakeSizeName();
     bool MediumHas(JPUIBase& control) const;
-    void Turn(JPUIBase& changed);
+    bool Turn(JPUIBase& changed);
     void FollowCatalog();
     void FollowProperty(JPUIBase& changed);
     void EnableByModel();

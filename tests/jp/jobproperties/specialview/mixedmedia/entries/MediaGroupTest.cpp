@@ -37,7 +37,7 @@ protected:
     TakenBackInADialog() : EntryDialogsTest(GetParam().server)
     {
         // A front cover that is only inserted has no print sides.
-        sample.Patch("jobs.json", R"({"102": {"attributes": {"RangeProp0_0": "QZMMCover:PrintBoth"}}})");
+        sample.Patch("jobs.json", R"({"102": {"attributes": {"RangeProp0_1": "QZMMCover:PrintBoth"}}})");
     }
 
     EntryTask GetTask(const MixedMediaEditor& editor) const
@@ -108,6 +108,7 @@ TEST_P(TakenBackInADialog, ASlipLeavesTheEntryAsItWas)
 INSTANTIATE_TEST_SUITE_P(
     Dialogs, TakenBackInADialog,
     testing::Values(Slip{"sample", "102", MM_PAGE_RANGE, {Key::PageSize, L"A3"}},
+                    Slip{"sample", "102", MM_FRONT_COVER, {Key::QZBookCoverInType, L"Insert"}},
                     Slip{"sample", "101", MM_BLANK_INSERT, {Key::QZPCMID, L"Cover card 250, A4"}},
                     Slip{"sample", "102", MM_TAB_INSERT, {Key::QZPCMID, L"Copy tabs 160, A4"}},
                     Slip{"sample", "105", MM_IMPOSED_COVER, {Key::QZPCMID, L"Cover card 250, A3"}},
