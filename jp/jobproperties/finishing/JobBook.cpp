@@ -321,12 +321,17 @@ KeyValues JobBook::Follow(const String& changed, const String& formerPages)
     const bool needsBody = !isBody && (isFinish || changed == Key::QZRIPBooklet || Has(kPaperKeys, changed));
     const bool isCover = changed == Key::QZBookCoverSize;
     FollowOtherTrim(changed);
-    // Who chooses another paper, or another way to trim, has not asked for a finished size.
-    if (IsOneOf(changed, {Key::QZBookTrimType, Key::QZRIPBooklet}) || (isBody && !Fits(PaperKind::Body)))
-        Take({BookField::FinishWidth, BookField::FinishHeight}, Make(false));
     const std::optional<PaperSize> former =
         isBody && m_entry == TrimEntry::ByValue ? Measure(formerPages) : std::nullopt;
-    if (former) CutLike(*former);
+    // New pages lose as much as the former ones. The trims alone don't tell: they are those of a larger
+    // cover.
+    if (former) {
+        m_lengths.finishWidth += m_body->width - former->width;
+        m_lengths.finishHeight += m_body->height - former->height;
+    }
+    // Who chooses another paper, or another way to trim, has not asked for a finished size.
+    else if (IsOneOf(changed, {Key::QZBookTrimType, Key::QZRIPBooklet}) || (isBody && !Fits(PaperKind::Body)))
+        Take({BookField::FinishWidth, BookField::FinishHeight}, Make(false));
 
     KeyValues settings;
     if (needsBody && !Fits(PaperKind::Body)) ReplaceBody(settings);
@@ -371,16 +376,6 @@ void JobBook::FollowOtherTrim(const String& changed)
         m_lengths[other] =
             before.Get(BookField::HeadTrim) + before.Get(BookField::FootTrim) - m_lengths[*field];
     }
-}
-
-/// New pages lose as much as the former ones. The trims alone don't tell: they are those of a larger cover.
-void JobBook::CutLike(const PaperSize& formerPages)
-{
-    JobBook former = *this;
-    former.m_body = formerPages;
-    const TrimmedBook book = former.Make();
-    m_lengths.finishWidth = m_body->width - formerPages.width + book.Get(BookField::FinishWidth);
-    m_lengths.finishHeight = m_body->height - formerPages.height + book.Get(BookField::FinishHeight);
 }
 
 void JobBook::Take(std::initializer_list<BookField> fields, const TrimmedBook& book)

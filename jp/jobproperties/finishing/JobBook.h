@@ -86,7 +86,6 @@ private:
     bool IsOnlyReleased(const String& option) const;
 
     void FollowOtherTrim(const String& changed);
-    void CutLike(const PaperSize& formerPages);
     void Take(std::initializer_list<BookField> fields, const TrimmedBook& book);
     void ReplaceBody(KeyValues& settings);
     void ReplaceCover(KeyValues& settings);

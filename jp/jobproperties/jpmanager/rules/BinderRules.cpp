@@ -89,7 +89,8 @@ KeyValues BindBook(const Values& values, const String& changed)
 {
     std::optional<JobBook> book = JobBook::Find(values.Model(), values.job);
     if (!book) return {};
-    KeyValues settings = book->Follow(changed, values.formerPages);
+    KeyValues settings =
+        book->Follow(changed, IsWrapCoverBook(values.formerBooklet) ? values.formerPages : String());
     const String paper = values.Model().GetPaperSizeKey();
     if (HasKey(settings, paper) && HasOutputForPaper(values, paper))
         settings.push_back(values.Default(Key::QZOutputBin));
