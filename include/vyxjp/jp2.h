@@ -56,12 +56,12 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * that it has read with one change. Where a list names a medium with a size or type that it does not have,
  * the one that is new to the job holds: the medium brings its own size, or the size ends the medium, as it
  * does when both are new. Sent again, such a list can thus have the other result; a form that is sent whole
- * names a medium alone, or in a size that it has. A medium that the session does not know may be new on the
- * server: its id is taken, and size and type stay. Of a family in the catalog the size decides which medium
- * it is; one that the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID"
- * is "-1", and "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its
- * sheets: a medium of another size is refused, unless the same call also sets "*PageSize". Numbers are as the
- * server has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
+ * names a medium alone, or in a size that it has. A medium that the session does not know may be new on
+ * the server: its id is taken. Of a family in the catalog the size decides which medium it is; one that
+ * the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID" is "-1", and
+ * "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its sheets: a
+ * medium of another size is refused, unless the same call also sets "*PageSize". Numbers are as the server
+ * has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
  * takes. An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it
  * brings the size of the document.
  * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has mixed media, and parts that are finished
@@ -76,7 +76,7 @@ JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_
 /* `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing. Without
  * it a conflict, also within the list, refuses the whole list, unless the window would solve it without a
  * question and without a change of what the list names. Keys that the printer lacks are passed over, as
- * JP2GetJobProperties hands out some; by itself such a key is refused. */
+ * JP2GetJobProperties hands out some; JP2SaveImposeJob takes them. By itself such a key is refused. */
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);

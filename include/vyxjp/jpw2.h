@@ -116,12 +116,13 @@ JP_API long JPW2SDMFree(void* block);
  * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
  * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
  * The settings are set as JP2UpdateImposeJob (jp2.h) sets a list, and what follows in the window follows here
- * too. But where some conflict, with the job or among themselves, those of the ticket hold; and a medium from
- * the catalog replaces the size, type and color that the ticket names beside it. A medium can be named
+ * too. But what the ticket names holds, also where it is in conflict or the job has it already; and a medium
+ * replaces the size, type and color that stand beside it. It must be in the catalog, and can be named
  * ("QZPCName"), a page size be given in points, and "Cover_QZMediaColor" is the color of a booklet's cover.
- * An entry of mixed media ("RangeNum2") takes the place of the one with its number; without a value it only
- * takes that off. With "VP" the job begins with the settings and entries of that virtual printer, on its
- * device; a job with parts that are finished apart takes none.
+ * An entry of mixed media ("RangeNum2") takes the place of the one with its number, and so does the text of a
+ * tab ("MM_A0_Text"); without a value it only takes that off. The cover of a booklet has no number here. With
+ * "VP" the settings of that virtual printer come first, on its device; a job with parts that are finished
+ * apart takes none.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
  *     sent with settings that the printer cannot take.
  *   - `*jobId` names a job: only the action.

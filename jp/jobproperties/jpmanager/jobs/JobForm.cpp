@@ -74,16 +74,6 @@ bool HasEntries(const KeyValues& attributes)
     return AnyOf(attributes, [](const KeyValue& item) { return IsEntryAttribute(item.key); });
 }
 
-int RemoveCoverEntries(KeyValues& attributes)
-{
-    int last = -1;
-    for (const auto& [number, entry] : JobForm::TakeEntries(attributes)) {
-        if (QZMixedMediaSettings::IsCoverSetting(entry.props)) continue;
-        JobForm::AppendEntry(++last, entry, attributes);
-    }
-    return last;
-}
-
 bool IsRecordAttribute(const String& key)
 {
     return (IsMixedMediaAttribute(key) && !QZMixedMediaInfo::IsFinishSetKey(key)) ||

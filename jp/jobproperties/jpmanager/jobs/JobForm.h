@@ -32,8 +32,6 @@ bool IsMixedMediaAttribute(const String& key);
 /// One entry of mixed media, or a property or tab text of it.
 bool IsEntryAttribute(const String& key);
 bool HasEntries(const KeyValues& attributes);
-/// The other entries close up. The number of the last one, or -1.
-int RemoveCoverEntries(KeyValues& attributes);
 /// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of
 /// the page-device mapping and of the extra sheets.
 bool IsRecordAttribute(const String& key);
@@ -48,7 +46,7 @@ void NamePageSizeOnce(KeyValues& settings);
 /// So a job that has the second gets a new size under both.
 void RepeatPageSize(const KeyValues& job, KeyValues& settings);
 
-/// The one that counts, and as the print size where the list has none.
+/// The second counts where there are both. Without a print size, that becomes the same.
 void RepeatPageSizeUnderAllNames(KeyValues& settings);
 
 /// For a host's list with keywords: by the first name alone, which counts where there are both.

@@ -305,7 +305,9 @@ void JobManager::PlaceSheets(int job)
         entry.m_replaceRange.clear();
     }
     if (!IsWrapCoverBook(GetJobValue(job, Key::QZRIPBooklet))) return;
-    BookContents book = ReadBook(*m_pControlInfo, job, GetJobOriginalNumPages(job));
+    // Of a body whose length is unknown, no page is known to be the last.
+    const int pages = GetJobOriginalNumPages(job);
+    BookContents book = ReadBook(*m_pControlInfo, job, pages < 1 ? INT_MAX / 2 : pages);
     const auto getValue = [&](const String& keyword) { return GetJobValue(job, keyword); };
     const BookEntries entries(data.m_entries, getValue, book);
     for (const BookEntries::Mark& mark : entries.GetMarks()) {

@@ -117,8 +117,7 @@ public:
         KeyValues settings = {{kOfCover.medium, medium.empty() ? String(kNoMedium) : medium}};
         if (m_model.IsPCFamilySupported())
             settings.emplace_back(kOfCover.sizeName, IsMedium(sizeName) ? sizeName : String(kNoMedium));
-        const String tray = StrUtl::GetValue(
-            m_properties, HasKey(m_properties, Key::QZBookCoverTray) ? Key::QZBookCoverTray : Key::InputSlot);
+        const String tray = StrUtl::GetValue(m_properties, Key::QZBookCoverTray);
         if (!tray.empty() && tray != kDocumentDefault) settings.emplace_back(Key::QZBookCoverTray, tray);
         String size = GetPaper().GetSize();
         if (size == kDocumentDefault && !medium.empty())

@@ -133,6 +133,7 @@ private:
         m_values.number = number.value_or(String());
         if (rule.isChanged && !rule.isChanged(m_values, changed)) return {};
         m_values.formerPages = GetFormerPages();
+        m_values.formerBooklet = GetFormer(Key::QZRIPBooklet);
         return rule.settings(m_values, changed);
     }
 

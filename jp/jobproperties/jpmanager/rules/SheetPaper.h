@@ -34,8 +34,7 @@ public:
     String GetMedium() const;
     /// All that it has, in the size that is named with it.
     KeyValues GetSettingsOfMedium() const;
-    /// Of the family, that in which the sheets are now; empty when it has none. Who chooses the family for
-    /// sheets as large as the pages gets it in the size that the job would get.
+    /// Of the family, that in which the sheets are now; empty when it has none.
     String FindSizeName(const String& family) const;
     /// For a cover: the same, or the smallest that goes around. Empty also while the size is unknown.
     String FindSizeNameAround(const String& family) const;

@@ -106,8 +106,11 @@ JPJob* JPServer::GetJob(int job) const
 KeyValues JPServer::GetJobKeyValues(const JPJob& job) const
 {
     KeyValues settings = job.GetOutgoingSettings();
-    if (const QZControlInfo* model = GetModel(job.m_iDevIndex))
-        MergeExtraSettings(*model, job.m_szExtraSettings, job.GetOutgoingSettings(), settings);
+    const QZControlInfo* model = GetModel(job.m_iDevIndex);
+    // That of a PCL job is its session's.
+    for (const Controller& own : m_szPrivateControllers)
+        if (!model && own.device == job.m_iDevIndex) model = own.model.get();
+    if (model) MergeExtraSettings(*model, job.m_szExtraSettings, job.GetOutgoingSettings(), settings);
     return settings;
 }
 

@@ -417,19 +417,17 @@ public:
     bool SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings, bool& interactive);
     /// False for a value that the printer cannot take.
     bool IsPossible(const KeyValue& setting) const;
-    /// For the jobs being edited, without asking the user.
-    bool SetAllOrNone(KeyValues settings);
+    /// For the jobs being edited, without asking the user. A value that a job has already counts as read, and
+    /// may change with the others, unless the list `isOrder`.
+    bool SetAllOrNone(KeyValues settings, bool isOrder = false);
     /// Ends the mixed media of the jobs being edited.
     void DropEntries();
     bool ComesInSize(const String& medium, const String& sizeName) const;
-    bool LosesPaperToTrimmer(const KeyValues& named) const;
-    /// Asked before the jobs get them.
-    bool ResizesImposedSheets(const KeyValues& ofMedium) const;
     /// Whether something in the jobs stands against this setting, which they have by now.
     bool IsInConflict(const KeyValue& written);
     bool GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings);
     /// What the printer does not know becomes the job's extra settings.
-    bool UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings);
+    bool UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings, bool isOrder = false);
     /// Sends the job to the server. A job without an id of its own may go there under any.
     bool SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* extraSettings);
     /// False when there was no booklet.
@@ -657,7 +655,6 @@ private:
     bool SetPICSettings(KeyValues pairs, bool& interactive);
     bool FollowHost(KeyValues named, const std::function<bool()>& write);
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
-    bool HasNewPaperThatTrimmerRefuses(const JobSnapshot& before) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);

@@ -117,13 +117,7 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     KeyValues mixedMedia;
     session.GetJobManager().GetJobPropertiesFromUI(job, present, mixedMedia, false, false);
     session.GetModel().ConvertQZUserPageSizetoPageSize(present);
-    // All custom sizes are the same option.
-    const KeyValue lengths(kPageSize.customSize, StrUtl::GetValue(settings, kPageSize.customSize));
-    const bool isCustom = !HasKey(settings, kPageSize.size) ||
-                          StrUtl::GetValue(settings, kPageSize.size) == kPageSize.customOption;
-    if (isCustom && session.GetModel().IsValidCustomSizeSetting(lengths.value) &&
-        StrUtl::FindKeyValue(present, lengths) < 0)
-        StrUtl::SetOrAppend(settings, {kPageSize.size, lengths.value});
+    const String size = StrUtl::GetValue(settings, kPageSize.size);
     // A folded booklet would begin with a cover.
     if (IsSaddleBooklet(StrUtl::GetValue(settings, Key::QZRIPBooklet)) &&
         !IsSaddleBooklet(StrUtl::GetValue(present, Key::QZRIPBooklet)))
@@ -139,6 +133,10 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     if (IsMedium(ofCover.value) && StrUtl::FindKeyValue(settings, ofCover) >= 0)
         StrUtl::SetOrAppend(present, ofCover);
     EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
+    // All custom sizes are the same option.
+    if (IsOneOf(size, {L"", kPageSize.customOption}) &&
+        session.GetModel().IsValidCustomSizeSetting(StrUtl::GetValue(settings, kPageSize.customSize)))
+        StrUtl::SetOrAppend(settings, {kPageSize.size, kPageSize.customOption});
     return settings;
 }
 
@@ -161,6 +159,34 @@ bool HasNewPaper(const QZControlInfo& model, int job, const JobSnapshot& before)
     const Strings ofPaper = {GetPaperOfJob(model, job, {}).key, model.GetCustomPaperSizeKey(),
                              model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()};
     return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
+}
+
+/// The window offers a job that is trimmed on three sides no other paper.
+bool HasNewPaperThatTrimmerRefuses(const JPUISession& session, const JobSnapshot& before)
+{
+    const QZControlInfo& model = session.GetModel();
+    return AnyOf(session.GetSelectedJobs(), [&](int job) {
+        return model.GetSetting(Key::QZTrimmerCrossProcess, job) == kTrue &&
+               !GetPaperToTrim(model, job).key.empty() && HasNewPaper(model, job, before);
+    });
+}
+
+/// The window asks before a job gets another paper, since the trimmer does not take its own.
+bool LosesPaperToTrimmer(const JPUISession& session, const KeyValues& named)
+{
+    return StrUtl::GetValue(named, Key::QZTrimmerCrossProcess) == kTrue &&
+           AnyOf(session.GetSelectedJobs(),
+                 [&](int job) { return !GetPaperToTrim(session.GetModel(), job).key.empty(); });
+}
+
+/// An imposition was made for the sheets that the job has. Only who names their size resizes them.
+bool ResizesImposedSheets(const JPUISession& session, const KeyValues& ofMedium)
+{
+    return HasKey(ofMedium, session.GetModel().GetPaperSizeKey()) &&
+           AnyOf(session.GetSelectedJobs(), [&](int job) {
+               return session.IsImposedJob(job) &&
+                      !SheetPaper(session, ofMedium, job).IsAsLargeAs(kSameAsPageSize);
+           });
 }
 
 void DropFinishingSets(QZControlInfo& model)
@@ -253,7 +279,7 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
         rules.RenewOffers(asTheyWere.Restore());
         return false;
     };
-    if (!write() || LosesPaperToTrimmer(named)) return giveUp();
+    if (!write() || LosesPaperToTrimmer(*this, named)) return giveUp();
     if (!sizeOfCover.value.empty()) m_model.SetControlSetting(sizeOfCover.key, sizeOfCover.value);
     for (const auto& [medium, sizeName] :
          {std::pair(Key::QZPCMID, Key::QZSizeName), {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName}})
@@ -267,30 +293,36 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
     if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) DropEntries();
     if (StrUtl::GetValue(named, Key::QZSubsetFinishingInUse) == kFalse) DropFinishingSets(m_model);
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
-        if (ResizesImposedSheets(properties)) return giveUp();
+        if (ResizesImposedSheets(*this, properties)) return giveUp();
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);
         EnablePCRelatedControls();
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
     rules.FollowChangesSince(before);
-    const bool hasNewCover = AnyOf(named, [](const KeyValue& setting) {
-        return IsOneOf(setting.key,
-                       {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName});
-    });
+    for (const int job : GetSelectedJobs())
+        if (const auto book = JobBook::Find(m_model, job))
+            for (const KeyValue& length : book->GetDerivedLengths())
+                if (!HasKey(named, length.key)) m_model.SetJobControlSetting(job, length);
+    const Strings ofCover = {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+    const Strings changes = asTheyWere.GetChanges();
+    const bool hasNewCover =
+        AnyOf(ofCover, [&](const String& key) { return HasKey(named, key) && Has(changes, key); });
     const BookletCover cover(*this);
     const String coverSize = m_model.GetSetting(Key::QZBookCoverSize);
     const SheetPaper medium(*this, {{Key::QZPCMID, m_model.GetSetting(Key::QZCoverSizePCMID)},
                                     {Key::QZSizeName, m_model.GetSetting(Key::QZCoverSizePCSizeName)}});
     // A family that is named alone may have no size that goes around the pages.
     const SheetPaper pages(*this, {{m_model.GetPaperSizeKey(), kSameAsPageSize}});
-    const bool goesAround = sizeOfCover.value != kNoMedium || medium.GetMedium().empty() ||
+    const bool goesAround = sizeOfCover.value != kNoMedium || !cover.IsDefined() ||
+                            medium.GetSettingsOfMedium().empty() ||
                             !pages.FindSizeNameAround(medium.GetMedium()).empty();
     const bool fitsCover =
         !hasNewCover ||
         (cover.CanHaveSize(coverSize) && goesAround &&
          (!cover.IsWrapped() || medium.KeepsMedium({{m_model.GetPaperSizeKey(), coverSize}})));
-    if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))
+    if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) ||
+        HasNewPaperThatTrimmerRefuses(*this, asTheyWere))
         return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
@@ -305,21 +337,6 @@ bool JPUISession::ComesInSize(const String& medium, const String& sizeName) cons
     GetPCFMIdFromPCMId(medium, family);
     GetPCMidForSizeName(family, sizeName, member);
     return !member.empty();
-}
-
-/// The window asks before a job gets another paper, since the trimmer does not take its own.
-bool JPUISession::LosesPaperToTrimmer(const KeyValues& named) const
-{
-    return StrUtl::GetValue(named, Key::QZTrimmerCrossProcess) == kTrue &&
-           AnyOf(GetSelectedJobs(), [&](int job) { return !GetPaperToTrim(m_model, job).key.empty(); });
-}
-
-/// An imposition was made for the sheets that the job has. Only who names their size resizes them.
-bool JPUISession::ResizesImposedSheets(const KeyValues& ofMedium) const
-{
-    return HasKey(ofMedium, m_model.GetPaperSizeKey()) && AnyOf(GetSelectedJobs(), [&](int job) {
-               return IsImposedJob(job) && !SheetPaper(*this, ofMedium, job).IsAsLargeAs(kSameAsPageSize);
-           });
 }
 
 /// With them a job would still have mixed media; the cover of a booklet is none. While dialogs are prepared,
@@ -351,16 +368,7 @@ bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
         const bool isCustom = m_model.IsCustomPageSizeSetting(paper);
         return JobBook::Refuses(m_model, job,
                                 isCustom ? m_model.GetCustomPageSizeSetting(job) : paper.value) &&
-               HasNewPaper(m_model, job, before);
-    });
-}
-
-/// The window offers a job that is trimmed on three sides no other paper.
-bool JPUISession::HasNewPaperThatTrimmerRefuses(const JobSnapshot& before) const
-{
-    return AnyOf(GetSelectedJobs(), [&](int job) {
-        return m_model.GetSetting(Key::QZTrimmerCrossProcess, job) == kTrue &&
-               !GetPaperToTrim(m_model, job).key.empty() && HasNewPaper(m_model, job, before);
+               (HasNewPaper(m_model, job, before) || Has(before.GetChanges(job), Key::QZRIPBooklet));
     });
 }
 
@@ -475,15 +483,19 @@ bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
     return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
 }
 
-bool JPUISession::SetAllOrNone(KeyValues pairs)
+bool JPUISession::SetAllOrNone(KeyValues pairs, bool isOrder)
 {
     const std::vector<int> jobs = GetSelectedJobs();
     if (jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
-        return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs); });
+        return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs, isOrder); });
     if (const KeyValues medium = TakeMediumOfBook(*this, pairs); !medium.empty())
-        return FollowHost({}, [&] { return SetAllOrNone(pairs) && SetAllOrNone(medium); });
+        return FollowHost({}, [&] { return SetAllOrNone(pairs, isOrder) && SetAllOrNone(medium, isOrder); });
+    // What else is named is judged with the booklet, wherever that stands in the list.
+    std::stable_partition(pairs.begin(), pairs.end(),
+                          [](const KeyValue& pair) { return pair.key == Key::QZRIPBooklet; });
     // What the host names as it is stays so, too, while conflicts are solved.
     Strings named = KeysOf(pairs);
+    const KeyValues ordered = isOrder ? pairs : KeyValues();
     if (jobs.size() == 1) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     EraseIf(pairs, ClaimsEntries);
     NameCustomSize(m_model, pairs);
@@ -508,24 +520,19 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     const auto isRefused = [&](KeyValue wanted) {
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
         if (!IsDefinite(wanted.value)) return false;
-        if (IsEndedByBooklet(*this, wanted)) return true;
+        // A ticket may name settings that its booklet has no use for.
+        if (!isOrder && IsEndedByBooklet(*this, wanted)) return true;
         const bool conflicts = wanted.value == m_model.GetSetting(wanted.key)
                                    ? IsInConflict(wanted)
                                    : IsConflict(SetCheckedInEachJob(*this, wanted));
         return conflicts && !GetMainUI().SolveUnasked(*this, named);
     };
-    if (FollowHost(pairs, [&] {
-            return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
-                   !AnyOf(written, isRefused);
-        }))
-        return true;
-
-    // What a booklet has brought along stands against the rest until it is gone.
-    const int end = StrUtl::FindKeyValue(pairs, {Key::QZRIPBooklet, kFalse});
-    if (end < 0 || pairs.size() < 2) return false;
-    const KeyValue booklet = pairs[end];
-    pairs.erase(pairs.begin() + end);
-    return FollowHost({}, [&] { return SetAllOrNone({booklet}) && SetAllOrNone(pairs); });
+    KeyValues chosen = pairs;
+    StrUtl::AppendSets(ordered, chosen, true);
+    return FollowHost(chosen, [&] {
+        return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
+               !AnyOf(written, isRefused);
+    });
 }
 
 /// Another printer knows the whole list by now, too.
@@ -588,21 +595,22 @@ bool JPUISession::GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** se
     return true;
 }
 
-bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings)
+bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings, bool isOrder)
 {
     const int job = m_jobManager->GetJobIndex(String(jobId));
     if (job < 0 || !m_jobManager->GetJob(job)->IsEditable()) return false;
     if (m_jobManager->IsOfOtherPrinter(job))
-        return ForJob(job, [&](JPUISession& own) { return own.UpdateImposeJob(jobId, settings); });
+        return ForJob(job, [&](JPUISession& own) { return own.UpdateImposeJob(jobId, settings, isOrder); });
 
     // Of a keyword that comes twice the first pair counts.
     KeyValues own, extra;
     for (const KeyValue& setting : TakeHostsList(*this, {job}, settings))
         if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key))
             extra.emplace_back(WithoutStar(setting.key), setting.value);
-        else if (!setting.value.empty() && !HasKey(own, setting.key))
+        else if ((isOrder || !setting.value.empty()) && !HasKey(own, setting.key))
             own.push_back(setting);
-    if (!own.empty() && !ForJob(job, [&](JPUISession&) { return SetAllOrNone(own); })) return false;
+    if (!own.empty() && !ForJob(job, [&](JPUISession&) { return SetAllOrNone(own, isOrder); })) return false;
+    if (isOrder) StrUtl::AppendSets(m_jobManager->GetJob(job)->m_szExtraSettings, extra, true);
     m_jobManager->SetJobExtraSettings(job, extra);
     return true;
 }

@@ -1,8 +1,9 @@
 #include "JPXMLWriter.h"
 
-#include "SizeKeys.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 
 #include <wx/sstream.h>
@@ -79,7 +80,9 @@ void AddJob(wxXmlNode* list, const CJPXMLOutputData& job)
     KeyValues impose;
     for (const KeyValue& setting : job.settings) {
         (IsImposeKey(setting.key) ? impose : plain).push_back(setting);
-        if (IsSizeKey(setting.key) || IsPageSizeKey(setting.key)) sizes.push_back(setting);
+        if (IsPageSizeKey(setting.key) ||
+            IsOneOf(WithStar(setting.key), {kPrintSize.size, kPrintSize.customSize}))
+            sizes.push_back(setting);
     }
     NamePageSizeOnce(sizes);
     TakePageSizeAsPrintSize(sizes);

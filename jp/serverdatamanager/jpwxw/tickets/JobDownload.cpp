@@ -7,7 +7,9 @@
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
+#include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -57,7 +59,7 @@ public:
             if (!m_jobId.empty() && !KnowsAction()) return JPW2_FAILED;
             if (const long failure = RunWithoutFile()) return failure;
         } else if (!*jobId) {
-            // The document would lie on the server without what was ordered.
+            // Tried first: the document would lie on the server without what was ordered.
             m_isNew = true;
             if (!KnowsAction() || JobDownload(*this).ChangeJob() != 0) return JPW2_FAILED;
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
@@ -148,8 +150,10 @@ private:
         if (plugin && !imposeTemplate.empty())
             m_ticket.settings.emplace_back(L"title", m_ticket.name + L".dbp");
         if (const long failure = ChangeJob()) return failure;
+        // A virtual printer may have brought some.
         const bool imposes = plugin && !m_ticket.imposeSettings.empty();
-        if (m_jobId.empty() && !imposes) return JPW2_FAILED;  // they would go nowhere
+        if (m_jobId.empty() && (!imposes || m_ticket.source.empty()))
+            return JPW2_FAILED;  // they would go nowhere
         // Without its template the job would come out as something else than was ordered.
         const bool isComplete = imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate;
         const long result = imposes ? Impose(imposeTemplate) : isComplete ? 0 : JPW2_FAILED;
@@ -157,29 +161,40 @@ private:
         return result;
     }
 
-    /// Sets what the ticket names in the job as it is now, and sends it with what follows. Without an id it
-    /// only finds out whether a new job can have that.
+    /// Sets what the ticket names in the job as it is now, and sends it with what follows. Without an id
+    /// nothing is sent.
     long ChangeJob()
     {
-        if (m_ticket.settings.empty()) return 0;
-        KeyValues printers;
+        if (!HasSettings()) return 0;
+        KeyValues ofPrinter;
         if (const long failure = ReadJob()) return failure;
-        if (const long failure = ReadVirtualPrinter(printers)) return failure;
-        if (const long failure = AddJob(printers)) return failure;
+        if (const long failure = ReadVirtualPrinter(ofPrinter)) return failure;
+        // SetTicketSettings writes the rest of the printer's settings.
+        KeyValues begun = m_stored;
+        if (HasEntries(ofPrinter))
+            EraseIf(begun, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
+        for (const KeyValue& setting : ofPrinter)
+            if (setting.key == L"device index" ||
+                (IsMixedMediaAttribute(setting.key) && !setting.value.empty()))
+                StrUtl::SetOrAppend(begun, setting);
+        if (const long failure = AddJob(begun)) return failure;
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* session = GetControlData(ui.Slot());
-        if (!session || ChangesParts(printers, *session)) return JPW2_FAILED;
+        if (!session || ChangesParts(ofPrinter, *session)) return JPW2_FAILED;
 
         JobManager& jobs = session->GetJobManager();
         JPJob& job = *jobs.GetJob(0);
-        // A new job is the guest's own.
-        if (m_isNew) job.m_bGuestJob = false;
-        // They go out with the ticket's, like those of an earlier save that was not sent.
-        job.m_szSaved = printers;
-        if (!SetTicketSettings(*session, m_ticket.settings) || !jobs.SaveJob(0, true)) return JPW2_FAILED;
-        m_sent = job.GetOutgoingSettings();
-        // The server has no model for the printer of a PCL job.
-        MergeExtraSettings(session->GetModel(), job.m_szExtraSettings, KeyValues(m_sent), m_sent);
+        const auto firstSecret =
+            std::stable_partition(ofPrinter.begin(), ofPrinter.end(),
+                                  [cipher = SettingCipher(session->GetModel())](const KeyValue& setting) {
+                                      return !cipher.IsSecret(WithStar(setting.key));
+                                  });
+        // Enciphered already, they go out like an earlier save that was not sent.
+        job.m_szSaved = KeyValues(firstSecret, ofPrinter.end());
+        if (!SetTicketSettings(*session, {ofPrinter.begin(), firstSecret}, m_ticket.settings) ||
+            !jobs.SaveJob(0, true))
+            return JPW2_FAILED;
+        m_sent = session->GetServer().GetJobKeyValues(job);
         RepeatPageSizeUnderAllNames(m_sent);
         return m_jobId.empty() || Send(m_sent) == 0 ? 0 : JPW2_FAILED;
     }
@@ -209,7 +224,6 @@ private:
         if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), printer);
         settings = ToKeyValues(own.get());
         RemoveStars(settings);
-        RepeatPageSize(m_stored, settings);
         // The entries of the job stay in use.
         if (!HasEntries(settings)) StrUtl::DeleteSet(settings, WithoutStar(Key::QZMMInUse), false);
         return 0;
@@ -225,16 +239,15 @@ private:
         return 0;
     }
 
-    /// For the next session, with the settings of a virtual printer over its own.
-    long AddJob(const KeyValues& settings)
+    /// For the next session.
+    long AddJob(const KeyValues& job) const
     {
-        KeyValues job = m_stored;
-        if (HasEntries(settings))
-            EraseIf(job, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
-        for (const KeyValue& setting : settings)
-            StrUtl::SetOrAppend(job, setting);
-        return JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) == JP_OK ? 0
-                                                                                              : JPW2_FAILED;
+        if (JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) != JP_OK)
+            return JPW2_FAILED;
+        // A new job is the guest's own.
+        if (m_isNew || m_jobId.empty())
+            GetGlobalData().GetServer(m_session.GetJPServer())->GetJobs().front()->m_bGuestJob = false;
+        return 0;
     }
 
     long Send(const KeyValues& job) const
@@ -270,9 +283,12 @@ private:
             return 0;
         }
 
-        for (const wchar_t* key : {Key::QZDuplex, Key::PageSize})
-            if (HasAttribute(m_sent, key))
-                settings.insert(settings.begin(), KeyValue(WithoutStar(key), GetAttribute(m_sent, key)));
+        for (const wchar_t* key : {Key::QZDuplex, Key::PageSize}) {
+            if (!HasAttribute(m_sent, key)) continue;
+            String value = GetAttribute(m_sent, key);
+            if (value == kPageSize.customOption) value = GetAttribute(m_sent, kPageSize.customSize);
+            settings.insert(settings.begin(), KeyValue(WithoutStar(key), value));
+        }
         if (!m_ticket.source.empty()) settings.emplace_back(L"Source", m_ticket.source);
         if (const long failure = m_impose.Populate(settings)) return failure;
         if (JPSaveJobs(ui.Slot()) != JP_OK) return JPW2_FAILED;
@@ -301,7 +317,7 @@ private:
         for (KeyValue& setting : ToKeyValues(list.get())) {
             if (WithStar(setting.key) == Key::QZImposeTemplate) continue;
             if (WithStar(setting.key) == Key::QZTemplatePath && !setting.value.empty())
-                setting.key = WithoutStar(Key::QZImposeTemplate);
+                job.emplace_back(WithoutStar(Key::QZImposeTemplate), setting.value);
             job.push_back(std::move(setting));
         }
         return Send(job);

@@ -19,6 +19,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUIManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 namespace
@@ -26,6 +27,11 @@ namespace
 /// Nobody is asked, so what the ticket says is set also where a conflict is left.
 class TicketWindow : public SessionWindow
 {
+public:
+    explicit TicketWindow(JPUISession& session) : m_mixedMedia(session) {}
+
+private:
+    MixedMediaPanel* GetMixedMediaUI() override { return &m_mixedMedia; }
     bool SolveUnasked(JPUISession& session, const Strings& kept) override
     {
         ConflictResolver conflict(session);
@@ -35,6 +41,8 @@ class TicketWindow : public SessionWindow
         session.GetModel().SetControlSetting(wanted.key, wanted.value);
         return true;
     }
+
+    MixedMediaEditor m_mixedMedia;
 };
 
 /// What a ticket names, as keywords of the session.
@@ -46,13 +54,15 @@ struct Order {
     KeyValues cover;
 };
 
-/// Sizes have as many names as in a job, and are read as there.
+/// The list is read as if it were a job, for sizes have as many names there.
 Order ReadOrder(JPUISession& session, const KeyValues& settings)
 {
     JPJob ticket(0, session.GetJobManager().GetJobID(0), {}, {}, session.m_iDevIndex);
     ticket.m_szSettings = settings;
-    // Not every printer knows the second name.
+    // Not every printer knows "*QZUserPageSize".
     if (!HasAttribute(settings, kPageSize.size)) NamePageSizeOnce(ticket.m_szSettings);
+    if (!IsOneOf(GetAttribute(settings, kPageSize.size), {L"", kPageSize.customOption}))
+        StrUtl::DeleteSet(ticket.m_szSettings, WithoutStar(kPageSize.customSize), false);
     Order order;
     session.GetJobManager().GetJobSettings(&ticket, order.settings, order.mixedMedia);
     for (const auto& [key, value] : settings)
@@ -60,39 +70,44 @@ Order ReadOrder(JPUISession& session, const KeyValues& settings)
             order.cover.emplace_back(WithStar(ofCover), value);
         else if (!IsMixedMediaAttribute(key) && !HasKey(order.settings, WithStar(key)))
             order.settings.emplace_back(WithStar(key), value);
-    EraseIf(order.settings, [](const KeyValue& setting) { return IsUnknownSetting(setting.value); });
+    // In a session with one page size, that has been read from the print size by now.
+    const bool hasPrintSize =
+        session.GetModel().GetPaperSizeKey() == kPrintSize.size || !HasKey(order.settings, kPageSize.size);
+    EraseIf(order.settings, [&](const KeyValue& setting) {
+        return IsUnknownSetting(setting.value) ||
+               (!hasPrintSize && IsOneOf(setting.key, {kPrintSize.size, WithStar(kPrintSize.customSize)}));
+    });
     return order;
 }
 
-bool ArePossible(const JPUISession& session, const KeyValues& settings)
-{
-    return std::all_of(settings.begin(), settings.end(),
-                       [&](const KeyValue& setting) { return session.IsPossible(setting); });
-}
-
-/// A page size in points becomes the printer's size that matches. False for a custom one without its lengths.
-bool FindPageSize(const JPUISession& session, KeyValues& settings)
+/// A page size in points becomes the printer's size that matches; other lengths stay, for a custom one. False
+/// for a custom size without any.
+bool ResolvePageSize(const JPUISession& session, KeyValues& settings)
 {
     const int size = StrUtl::FindKey(settings, kPageSize.size, false);
-    if (size < 0) return true;
+    if (size < 0) return !HasKey(settings, kPrintSize.size);
     VYXRANGE points;
     points.SetRange(settings[size].value);
     // Documents measure to the hundredth, printers to the point.
     const auto round = [](uint64_t length) { return (length + 50) / 100 * 100; };
     const String option = session.GetPaperSizeSettingFromDimension(kPageSize.size, round(points.minimum),
                                                                    round(points.maximum));
-    if (points.maximum > 0 && !option.empty()) settings[size].value = option;
+    const bool isKnown = !option.empty() && option != kPageSize.customOption;
+    if (points.maximum > 0 && isKnown) settings[size].value = option;
     return settings[size].value != kPageSize.customOption ||
            session.GetModel().IsValidCustomSizeSetting(StrUtl::GetValue(settings, kPageSize.customSize));
 }
 
-/// A medium may be named in place of its id. False for one that the catalog lacks.
-bool FindMedium(const JPUISession& session, const wchar_t* idKey, const wchar_t* nameKey, KeyValues& settings)
+/// A medium may be named in place of its id. Who hands back all that he has read may have changed one of the
+/// two: that is meant. False for a medium that the catalog lacks.
+bool ResolveMedium(const JPUISession& session, const KeyValues& former, const wchar_t* idKey,
+                   const wchar_t* nameKey, KeyValues& settings)
 {
     const String name = StrUtl::GetValue(settings, nameKey);
     StrUtl::DeleteSet(settings, nameKey, false);
     String id = StrUtl::GetValue(settings, idKey);
-    if (IsMedium(name) && !IsMedium(id)) {
+    const bool isOther = id == StrUtl::GetValue(former, idKey) && name != StrUtl::GetValue(former, nameKey);
+    if (IsMedium(name) && (isOther || !IsMedium(id))) {
         if (session.GetModel().GetControlOptionKeyFromName(Key::QZPCMID, name, id, kSelectedJobs, 0) < 0)
             return false;
         StrUtl::SetOrAppend(settings, {idKey, id});
@@ -100,26 +115,31 @@ bool FindMedium(const JPUISession& session, const wchar_t* idKey, const wchar_t*
     return !IsMedium(id) || !SheetPaper(session, {{Key::QZPCMID, id}}).GetSettingsOfMedium().empty();
 }
 
-/// What it has takes the place of what is named beside it, but for the size in which a family comes.
-void TakeMedium(const JPUISession& session, KeyValues& settings)
+/// What is named beside a medium gives way to what that has. Of a family, the size name comes before the
+/// size.
+void DropWhatMediumHas(const JPUISession& session, KeyValues& settings)
 {
-    KeyValues ofMedium = SheetPaper(session, settings).GetSettingsOfMedium();
+    const KeyValues ofMedium = SheetPaper(session, settings).GetSettingsOfMedium();
     if (ofMedium.empty()) return;
-    StrUtl::AppendSets({{kPageSize.customSize, kNoCustomSize}}, ofMedium, true);
+    const String sizeName = StrUtl::GetValue(settings, Key::QZSizeName);
     const bool isFamily = session.GetModel().IsPCFamilySupported();
-    EraseIf(ofMedium, [&](const KeyValue& property) {
-        return property.key == Key::QZPCMID ||
-               (isFamily && (IsPageSizeKey(property.key) || property.key == Key::QZSizeName));
+    const bool comesInPageSize = isFamily && IsOneOf(sizeName, {L"", kCustomSizeName});
+    EraseIf(settings, [&](const KeyValue& setting) {
+        if (setting.key == Key::QZPCMID) return false;
+        if (setting.key == Key::QZSizeName) return !isFamily;
+        return IsPageSizeKey(setting.key) ? !comesInPageSize : HasKey(ofMedium, setting.key);
     });
-    StrUtl::SetValues(ofMedium, settings);
 }
 
-/// It gets all that its medium has.
-bool CompleteEntry(const JPUISession& session, KeyValues pageSize, MixedMediaSetting& entry)
+/// It gets all that its medium has. False for one that the printer cannot have.
+bool CompleteEntry(const JPUISession& session, KeyValues pageSize, const KeyValues& former,
+                   MixedMediaSetting& entry)
 {
     const QZControlInfo& model = session.GetModel();
-    if (!model.GetMixedMediaInfo() || entry.header.value.empty() || !IsRangeOfHost(entry.header.value) ||
-        !ArePossible(session, entry.props) || !FindMedium(session, Key::QZPCMID, Key::QZPCName, entry.props))
+    const auto isImpossible = [&](const KeyValue& property) { return !session.IsPossible(property); };
+    if (!model.GetMixedMediaInfo() || entry.props.empty() || entry.header.value.empty() ||
+        !IsRangeOfHost(entry.header.value) || AnyOf(entry.props, isImpossible) ||
+        !ResolveMedium(session, former, Key::QZPCMID, Key::QZPCName, entry.props))
         return false;
     Strings keywords;
     model.GetMixedMediaInfo()->GetPageRangeProperties(keywords);
@@ -130,56 +150,73 @@ bool CompleteEntry(const JPUISession& session, KeyValues pageSize, MixedMediaSet
 }
 
 /// An entry takes the place of the one with its number; without a value it only takes that off. The cover of
-/// a booklet comes with the booklet, which is still to be set.
-bool SetEntries(JPUISession& session, Order& order)
+/// a booklet has no number, and follows the booklet, which is still to be set.
+bool SetEntries(JPUISession& session, const KeyValues& settings, Order& order)
 {
     if (order.mixedMedia.empty()) return true;
     JobManager& jobs = session.GetJobManager();
     QZControlInfo& model = session.GetModel();
-    const String booklet = HasKey(order.settings, Key::QZRIPBooklet)
-                               ? StrUtl::GetValue(order.settings, Key::QZRIPBooklet)
-                               : model.GetSetting(Key::QZRIPBooklet);
+    const String booklet = HasKey(settings, Key::QZRIPBooklet) ? StrUtl::GetValue(settings, Key::QZRIPBooklet)
+                                                               : model.GetSetting(Key::QZRIPBooklet);
+    const auto isOfBooklet = [&](const MixedMediaSetting& entry) {
+        return BookletType::Find(booklet) && QZMixedMediaSettings::IsCoverSetting(entry.props);
+    };
     KeyValues& job = jobs.GetJob(0)->m_szSettings;
-    MixedMediaRanges entries = JobForm::TakeEntries(job);
+    int count = 0;
+    MixedMediaRanges entries;
+    for (auto& [number, entry] : JobForm::TakeEntries(job))
+        if (isOfBooklet(entry))
+            JobForm::AppendEntry(count++, entry, job);
+        else
+            entries[number] = std::move(entry);
     for (auto& [number, entry] : JobForm::TakeEntries(order.mixedMedia)) {
+        const MixedMediaSetting former = std::exchange(entries[number], {});
         entries.erase(number);
         if (entry.header.value.empty() && entry.props.empty()) continue;
-        if (!CompleteEntry(session, order.settings, entry)) return false;
-        if (BookletType::Find(booklet) && QZMixedMediaSettings::IsCoverSetting(entry.props))
+        if (entry.props.empty()) entry.props = former.props;
+        if (!CompleteEntry(session, settings, former.props, entry)) return false;
+        if (isOfBooklet(entry))
             StrUtl::AppendSets(entry.props, order.cover, true);
         else
             entries[number] = std::move(entry);
     }
-    int number = 0;
+    const auto isTabPage = [](const auto& entry) { return QZMMSetting::IsPDFTab(entry.second.props); };
+    const auto isTab = [](const auto& entry) {
+        return StrUtl::GetValue(entry.second.props, Key::QZMMInsType) == L"Tab";
+    };
+    if (AnyOf(entries, isTabPage) && AnyOf(entries, isTab)) return false;
     for (const auto& entry : entries)
-        JobForm::AppendEntry(number++, entry.second, job);
+        JobForm::AppendEntry(count++, entry.second, job);
+    if (GetAttribute(order.mixedMedia, Attribute::ChaptersOn) == kFalse)
+        StrUtl::SetOrAppend(order.mixedMedia, KeyValue(Attribute::Chapters));
     for (const KeyValue& setting : order.mixedMedia)
         StrUtl::SetOrAppend(job, setting);
 
     const int device = session.m_iDevIndex;
     jobs.SetJobsData({{device, session.GetServer().GetServerDefaults(device)}}, session.IsImposeUIOn());
     model.LoadSelectedJobs();
+    // Nothing at all would leave the model as it is.
+    if (!AnyOf(job, [](const KeyValue& setting) { return IsMixedMediaAttribute(setting.key); }))
+        session.DropEntries();
     model.GetMultiJobInfo()->MarkUnsaved(0, Key::QZMMInUse);
     return true;
 }
 
-/// The size of the pages and the medium of the cover, where the job has them as they are named. Beside the
-/// size name of a family the size does not count.
-KeyValues GetPresentPaper(const QZControlInfo& model, const KeyValues& settings)
+/// Nothing to do without a booklet.
+bool SetCover(JPUISession& session, KeyValues settings)
 {
-    KeyValues present;
-    for (const KeyValue& setting : settings) {
-        const bool isSize = setting.key == kPageSize.size && !HasKey(settings, Key::QZSizeName);
-        const String keyword = isSize ? model.GetPaperSizeKey() : String(Key::QZCoverSizePCMID);
-        if ((isSize || setting.key == keyword) && IsDefinite(setting.value) &&
-            model.GetSetting(keyword) == setting.value)
-            present.push_back(setting);
-    }
-    return present;
+    const QZMixedMediaInfo* mixedMedia = session.GetModel().GetMixedMediaInfo();
+    // So are all of them.
+    StrUtl::DeleteSet(settings, L"*IsCover", false);
+    if (settings.empty() || !mixedMedia || !session.GetModel().IsBookletJob(kSelectedJobs)) return true;
+    MMSettingData& entries = *mixedMedia->m_settings->GetSettingData(kSelectedJobs);
+    const QZMMSetting* front = entries.GetFrontCoverSettingPtr();
+    const QZMMSetting* cover = front ? front : entries.GetBackCoverSettingPtr();
+    return !cover || session.SetMMSetting(settings, cover->m_mediaId);
 }
 
-/// The size may have ended the medium, a bound book is never without its cover, and parts that are finished
-/// apart make no booklet.
+/// Parts that are finished apart make no booklet, the size may have ended the medium, and a bound book is
+/// never without its cover.
 bool IsCarriedOut(const KeyValues& settings, const QZControlInfo& model)
 {
     const bool foldsParts = BookletType::Find(StrUtl::GetValue(settings, Key::QZRIPBooklet)) &&
@@ -190,34 +227,55 @@ bool IsCarriedOut(const KeyValues& settings, const QZControlInfo& model)
                           IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet));
     return !lacksMedium && !hasCover && !foldsParts;
 }
-}  // namespace
 
-bool SetTicketSettings(JPUISession& session, const KeyValues& settings)
+bool ResolveNames(JPUISession& session, KeyValues& settings)
 {
-    session.GetUIManager().SetStandIn(std::make_unique<TicketWindow>());
-    Order order = ReadOrder(session, settings);
-    KeyValues& named = order.settings;
     const auto isMisplaced = [](const KeyValue& setting) {
         return IsOfEntriesAlone(setting.key) && setting.value != kNone;
     };
-    if (AnyOf(named, isMisplaced) || !ArePossible(session, order.cover) || !FindPageSize(session, named) ||
-        !FindMedium(session, Key::QZPCMID, Key::QZPCName, named) ||
-        !FindMedium(session, Key::QZCoverSizePCMID, Key::QZCoverSizePCName, named) ||
-        !SetEntries(session, order))
+    SDMList read;
+    session.GetPICJobProperties(session.GetJobManager().GetJobID(0).wc_str(), read.Out());
+    const KeyValues former = ToKeyValues(read.get());
+    if (AnyOf(settings, isMisplaced) || !ResolvePageSize(session, settings) ||
+        !ResolveMedium(session, former, Key::QZPCMID, Key::QZPCName, settings) ||
+        !ResolveMedium(session, former, Key::QZCoverSizePCMID, Key::QZCoverSizePCName, settings))
         return false;
-    TakeMedium(session, named);
-    const String job = session.GetJobManager().GetJobID(0);
-    const KeyValues paper = GetPresentPaper(session.GetModel(), named);
-    if (!session.UpdateImposeJob(job.wc_str(), MakeSDMList(named).get())) return false;
-    // To a host's list, what the job has already is no choice, and the rest may have ended it.
-    if (GetPresentPaper(session.GetModel(), paper).size() < paper.size() &&
-        !session.UpdateImposeJob(job.wc_str(), MakeSDMList(paper).get()))
-        return false;
-    if (!order.cover.empty()) session.UpdateCoverMixedMediaSetting(order.cover);
+    // What has come back beside another medium was that of the former one.
+    for (const auto& [medium, size, family] :
+         {std::tuple(Key::QZPCMID, Key::QZSizeName, Key::QZPCMGID),
+          {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZCoverSizePCMGID}})
+        if (StrUtl::GetValue(settings, medium) != StrUtl::GetValue(former, medium))
+            EraseIf(settings, [&, size = size, family = family](const KeyValue& setting) {
+                return IsOneOf(setting.key, {size, family}) && StrUtl::FindKeyValue(former, setting) >= 0;
+            });
+    return true;
+}
 
+bool Set(JPUISession& session, Order order)
+{
+    const Strings keys = KeysOf(order.settings);
+    DropWhatMediumHas(session, order.settings);
+    const String job = session.GetJobManager().GetJobID(0);
+    if (!session.UpdateImposeJob(job.wc_str(), MakeSDMList(order.settings).get(), true) ||
+        !SetCover(session, order.cover))
+        return false;
     // What the printer would do by itself today is ordered all the same.
-    for (const KeyValue& setting : named)
-        if (!setting.value.empty() && setting.key != Key::QZMMInUse)
-            session.GetModel().GetMultiJobInfo()->MarkUnsaved(0, setting.key);
-    return IsCarriedOut(named, session.GetModel());
+    for (const String& key : keys)
+        if (key != Key::QZMMInUse) session.GetModel().GetMultiJobInfo()->MarkUnsaved(0, key);
+    return IsCarriedOut(order.settings, session.GetModel());
+}
+}  // namespace
+
+bool SetTicketSettings(JPUISession& session, const KeyValues& ofPrinter, const KeyValues& settings)
+{
+    session.GetUIManager().SetStandIn(std::make_unique<TicketWindow>(session));
+    Order first = ReadOrder(session, ofPrinter);
+    Order order = ReadOrder(session, settings);
+    if (!ResolveNames(session, first.settings) || !ResolveNames(session, order.settings) ||
+        !ResolveMedium(session, {}, Key::QZPCMID, Key::QZPCName, order.cover))
+        return false;
+    KeyValues all = order.settings;
+    StrUtl::AppendSets(first.settings, all, true);
+    return SetEntries(session, all, order) && Set(session, std::move(first)) &&
+           Set(session, std::move(order));
 }

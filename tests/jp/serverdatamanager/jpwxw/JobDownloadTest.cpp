@@ -1,4 +1,5 @@
 #include "HostFixture.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/serverdatamanager/jpwxw/documents/JPXMLInput.h"
 
 #include <regex>
@@ -94,6 +95,12 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
         {L"QZStapler='Center'", {{"QZOutputBin", "Tray3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' Chapters=''", {{"RangeProp0_2", "PageSize:A3"}}},
+        {L"PageSize='A4' QZPCMID='23'", {{"QZPCMID", "23"}, {"CustomPageSize", "879.00 652.00"}}},
+        {L"QZRIPBooklet='TwoUp' Cover_InputSlot='Tray2'", {{"QZBookCoverTray", "Tray2"}}},
+        // also what the printer would do by itself, and what else would change with the rest
+        {L"QZCrease='Saddle' QZDummyCrease='False'", {{"QZCrease", "Saddle"}, {"QZDummyCrease", "False"}}},
+        {L"QZRIPBooklet='WrapCoverBookL' RangeNum0='^5' RangeProp0_0='QZMMInsType:Blank'",
+         {{"RangeNum0", "^5"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
@@ -181,9 +188,21 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         // what hosts read from plain jobs
         {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
         {"102", L"QZMMInUse='False'", {{"QZMMInUse", "True"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
+        {"102", L"RangeNum1='17-20'", {{"RangeNum1", "17-20"}, {"RangeProp1_0", "PageSize:A4"}}},
         {"102", L"RangeNum1=''", {{"RangeNum0", "1"}, {"RangeNum1", "^25"}, {"RangeNum2", ""}}},
         {"102", L"RangeNum9='3' RangeProp9_0='PageSize:A3'", {{"RangeNum1", "^25"}, {"RangeNum2", "3"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
+        {"102", L"ChaptersOn='False'", {{"Chapters", ""}}},
+        {"106",
+         L"RangeNum0='5' RangeProp0_0='PageSize:A5' RangeNum1='7' RangeProp1_0='PageSize:A5'",
+         {{"RangeNum0", "-1"}, {"RangeNum1", "5"}, {"RangeNum2", "7"}}},
+        // of two booklets nothing is mixed, wherever the new one is named
+        {"106",
+         L"VP='A5 booklets'",
+         {{"RangeNum0", "1"}, {"RangeNum1", ""}, {"QZBookCoverTray", "AutoSelect"}}},
+        {"105",
+         L"QZBookSpineFloatPoints='20' QZRIPBooklet='WrapCoverBookL'",
+         {{"QZBookSpineFloatPoints", "20.00"}}},
     };
     for (const auto& [job, settings, expected] : rows) {
         const wxString title = wxString::FromUTF8(server.JobAttribute(job, "title"));
@@ -201,6 +220,25 @@ TEST_F(Download, APCLJobGetsWhatItsPrinterHasNoSettingFor)
     EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
     EXPECT_EQ(server.JobAttribute("101", "QZNUpOption"), "2ULH");
     EXPECT_EQ(server.JobAttribute("101", "OwnKey"), "x");
+}
+
+TEST_F(Download, AListThatWasReadComesBackWithOneChange)
+{
+    const auto send = [this](const std::wstring& settings) {
+        const std::wstring ticket = L"<Job Name='City guide.pdf'><Settings " + settings + L"/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0) << ticket;
+        return server.JobAttribute("101", "QZPCMID");
+    };
+    const std::wstring gloss = L"QZPCName='Coated gloss 170, A4' ", copy = L"QZPCName='Copy 80, A3' ";
+    EXPECT_EQ(send(L"QZPCMID='22'"), "22");
+    EXPECT_EQ(send(gloss + L"QZPCMID='12'"), "12");
+    EXPECT_EQ(send(gloss + L"QZPCMID='12'"), "22");
+    EXPECT_EQ(send(copy + L"QZPCMID='22'"), "12");
+    send(L"PageSize='400 500'");
+    send(L"PageSize='400 500' Notes1='x'");
+    EXPECT_EQ(server.JobAttribute("101", "Notes1"), "x");
+    send(L"Notes1=''");
+    EXPECT_EQ(server.JobAttribute("101", "Notes1"), "");
 }
 
 TEST_F(Download, WhatATicketLeavesToTheDocumentStays)
@@ -239,7 +277,9 @@ TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
         {L"A3' QZBookTrimType='TrimByValue' QZBookFaceTrimOnly='True' QZBookFaceTrimValue='50'",
          {{"QZBookFaceTrimValue", "50.00"}, {"QZBookFinishHeight", "545.27"}}},
         {L"A3' QZBookTrimType='TrimByFinish' QZBookFinishWidth='790' QZBookFinishHeight='560'",
-         {{"QZBookFinishWidth", "790.00"}, {"QZBookFinishHeight", "560.00"}}},
+         {{"QZBookHeadTrimValue", "25.94"},
+          {"QZBookFaceTrimValue", "35.27"},
+          {"QZBookFinishWidth", "790.00"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + book + row.settings + L"/>"), IsSupersetOf(row.job))
@@ -527,6 +567,9 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     EXPECT_EQ(JPW2DownloadJob(session, otherParts, nullptr), JPW2_FAILED) << "its parts are finished apart";
     const wchar_t* foldedParts = L"<Job Name='Course folder.pdf'><Settings QZRIPBooklet='TwoUp'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, foldedParts, nullptr), JPW2_FAILED);
+    const wchar_t* otherTabs =
+        L"<Job Name='Annual report.pdf'><Settings RangeNum5='30' RangeProp5_0='Type:TabPage'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, otherTabs, nullptr), JPW2_FAILED) << "it has tabs of the other kind";
     const wchar_t* otherSheets = L"<Job Name='Club cards.pdf'><Settings QZPCMID='11'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, otherSheets, nullptr), JPW2_FAILED) << "it is imposed";
 }
@@ -571,6 +614,10 @@ TEST_F(Download, ThePluginImposesTheNewJobAndTheHostsOwnStaysAsItIs)
     EXPECT_EQ(JPW2GetJobProperties(session, L"101", settings.Out()), 0);
 
     Send(L"", L"<ImposeSettings QZImposeTemplate='No such template'/>", JPW2_FAILED);
+    const wchar_t* archived = L"<Job Name='Price list 2023.ps'><ImposeSettings Imp_PageOffset1='2'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, archived, nullptr), JPW2_FAILED);
+    const wchar_t* nowhere = L"<Job Name='No such job'><ImposeSettings Imp_PageOffset1='2'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, nowhere, nullptr), JPW2_FAILED);
 }
 
 TEST_F(Download, AJobThatCannotBeImposedStaysAsItWas)
