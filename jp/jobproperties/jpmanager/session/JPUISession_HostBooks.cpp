@@ -6,6 +6,8 @@
 #include "jp/jobproperties/finishing/BookSettings.h"
 #include "jp/jobproperties/finishing/PBFinisher.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
 #include <cmath>
 #include <optional>
@@ -174,7 +176,9 @@ bool JPUISession::AddCoverMixedMediaSetting(const KeyValues& settings, bool back
     EraseIf(properties,
             [](const KeyValue& property) { return QZMMSetting::IsDocumentDefaultSetting(property.value); });
 
-    int entry = RemoveCoverEntries(out);
+    int entry = -1;
+    for (const auto& [number, other] : JobForm::TakeEntries(out))
+        if (!QZMixedMediaSettings::IsCoverSetting(other.props)) JobForm::AppendEntry(++entry, other, out);
     out.emplace_back(QZMixedMediaInfo::GetRangeKey(entry), back ? L"1" : L"-1");
     JobForm::AppendProperties(entry, properties, out);
     return true;
