@@ -5,7 +5,6 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <tuple>

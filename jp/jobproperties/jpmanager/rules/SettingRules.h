@@ -47,9 +47,9 @@ public:
 
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
     /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
+    /// `isChoice` when one of them is the user's own.
     Memory Remember(const Strings& keys) const;
-    Strings FollowChangesSince(const Memory& before) const { return FollowChangesSince(before, false); }
-    Strings FollowSolutionSince(const Memory& before) const { return FollowChangesSince(before, true); }
+    Strings FollowChangesSince(const Memory& before, bool isChoice = false) const;
 
     /// Options, ranges and enabled states that depend on the keywords, after these got other values without a
     /// control. No setting changes.
@@ -59,7 +59,6 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings FollowChangesSince(const Memory& before, bool isChoice) const;
     /// Both by job. What is settled follows from nothing.
     Strings Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
                    const Memory& before, bool isChoice) const;

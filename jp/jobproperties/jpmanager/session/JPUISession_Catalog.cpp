@@ -1,6 +1,5 @@
 // Between the paper catalog and the settings of the jobs.
 #include "SessionParts.h"
-#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"

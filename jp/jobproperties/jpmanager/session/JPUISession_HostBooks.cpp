@@ -1,11 +1,8 @@
 // Settings for hosts that build a perfect-bound book without the window.
 #include "SessionParts.h"
-#include "jp/core/Lists.h"
-#include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/finishing/BookSettings.h"
 #include "jp/jobproperties/finishing/PBFinisher.h"
-#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 

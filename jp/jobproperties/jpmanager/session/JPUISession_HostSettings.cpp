@@ -1,6 +1,5 @@
 // Hosts with an interface of their own read, write and save the settings of a job.
 #include "SessionParts.h"
-#include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
@@ -8,7 +7,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"

@@ -3,7 +3,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOption.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 
 using namespace session;

@@ -5,7 +5,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"

@@ -332,7 +332,7 @@ void ConflictResolver::Apply(const Strings& kept)
             if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
         }
     }
-    rules.FollowSolutionSince(before);
+    rules.FollowChangesSince(before, true);
 }
 
 bool ConflictResolver::ApplyUnasked(const Strings& kept)

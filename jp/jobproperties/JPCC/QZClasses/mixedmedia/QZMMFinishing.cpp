@@ -2,7 +2,6 @@
 
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
