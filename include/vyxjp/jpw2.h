@@ -120,9 +120,9 @@ JP_API long JPW2SDMFree(void* block);
  * replaces the size, type and color that stand beside it. It must be in the catalog, and can be named
  * ("QZPCName"), a page size be given in points, and "Cover_QZMediaColor" is the color of a booklet's cover.
  * An entry of mixed media ("RangeNum2") takes the place of the one with its number, and so does the text of a
- * tab ("MM_A0_Text"); without a value it only takes that off. The cover of a booklet has no number here. With
- * "VP" the settings of that virtual printer come first, on its device; a job with parts that are finished
- * apart takes none.
+ * tab ("MM_A0_Text"); without a value it only takes that off. With a new number it is added, each time; its
+ * pages have no finishing of their own. The cover of a booklet has no number here. With "VP" the settings of
+ * that virtual printer come first, on its device; a job with parts that are finished apart takes none.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
  *     sent with settings that the printer cannot take.
  *   - `*jobId` names a job: only the action.

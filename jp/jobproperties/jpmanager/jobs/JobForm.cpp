@@ -64,16 +64,6 @@ bool IsMixedMediaAttribute(const String& key)
            key == Attribute::ChaptersOn || key == Attribute::SubsetFinishing;
 }
 
-bool IsEntryAttribute(const String& key)
-{
-    return QZMixedMediaInfo::IsPropertyKey(key) && !QZMixedMediaInfo::IsFinishSetKey(key);
-}
-
-bool HasEntries(const KeyValues& attributes)
-{
-    return AnyOf(attributes, [](const KeyValue& item) { return IsEntryAttribute(item.key); });
-}
-
 bool IsRecordAttribute(const String& key)
 {
     return (IsMixedMediaAttribute(key) && !QZMixedMediaInfo::IsFinishSetKey(key)) ||

@@ -29,9 +29,6 @@ String GetAttribute(const KeyValues& attributes, const String& keyword);
 
 /// Entries of mixed media and chapters.
 bool IsMixedMediaAttribute(const String& key);
-/// One entry of mixed media, or a property or tab text of it.
-bool IsEntryAttribute(const String& key);
-bool HasEntries(const KeyValues& attributes);
 /// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of
 /// the page-device mapping and of the extra sheets.
 bool IsRecordAttribute(const String& key);

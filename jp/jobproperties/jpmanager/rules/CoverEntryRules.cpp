@@ -7,7 +7,7 @@
 #include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -330,8 +330,8 @@ KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSett
 {
     const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && IsForOtherBooklet(values);
     if (!drops) return {};
-    if (!values.isChoice) {
-        // A preset may have brought entries for the new one.
+    if (!values.isChoice || Has(*values.given, JobForm::kRangeNum)) {
+        // A preset or a ticket may have brought entries for the new one.
         const enumMMSettingType other =
             IsWrapCoverBook(values[Key::QZRIPBooklet]) ? MM_FRONT_COVER : MM_BACK_COVER;
         const bool hasOther = AnyOf(mixedMedia.m_entries, [=](const QZMMSetting& entry) {

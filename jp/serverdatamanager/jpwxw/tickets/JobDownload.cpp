@@ -37,6 +37,13 @@ constexpr struct {
 constexpr wchar_t kFlattenPDF[] = L"flattenPDF";
 constexpr wchar_t kVirtualPrinter[] = L"VP";
 
+/// Beginnings of keys. Who has one of a row has the whole set.
+constexpr const wchar_t* kSets[][3] = {{L"RangeNum", L"RangeProp", L"MM_A"},
+                                       {L"QZSPD_Media", L"QZSPD_PCMID"},
+                                       {L"SlipSheet_"},
+                                       {L"CoverPage_"},
+                                       {L"PadCover_"}};
+
 class JobDownload
 {
 public:
@@ -109,11 +116,10 @@ private:
     {
         const String listed = job.szTitle;
         if (listed.length() + 1 < std::size(job.szTitle)) return m_ticket.name == listed;
-        SDMList attributes;
+        SDMText title;
         return m_ticket.name.StartsWith(listed) &&
-               SDMGetJobProperties(m_sdm, StrFmt::String2string(job.szJobID).c_str(), attributes.Out()) ==
-                   0 &&
-               GetAttribute(ToKeyValues(attributes.get()), L"title") == m_ticket.name;
+               sdmGetJobAttribute(m_sdm, job.szJobID, L"title", title.Out()) == 0 &&
+               m_ticket.name == String(title.get());
     }
 
     bool KnowsAction() const
@@ -155,8 +161,9 @@ private:
         if (m_jobId.empty() && (!imposes || m_ticket.source.empty()))
             return JPW2_FAILED;  // they would go nowhere
         // Without its template the job would come out as something else than was ordered.
-        const bool isComplete = imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate;
-        const long result = imposes ? Impose(imposeTemplate) : isComplete ? 0 : JPW2_FAILED;
+        const bool wantsOne =
+            NamesTemplate(imposeTemplate) || HasKey(m_ticket.imposeSettings, kVirtualPrinter);
+        const long result = imposes ? Impose(imposeTemplate) : wantsOne ? JPW2_FAILED : 0;
         if (result != 0) TakeBack();
         return result;
     }
@@ -166,13 +173,22 @@ private:
     long ChangeJob()
     {
         if (!HasSettings()) return 0;
+        SDMList stored;
+        const std::string id = StrFmt::String2string(m_jobId);
+        const long failure = id.empty() ? 0 : SDMGetJobProperties(m_sdm, id.c_str(), stored.Out());
+        if (failure) return failure;
+        m_stored = ToKeyValues(stored.get());
         KeyValues ofPrinter;
-        if (const long failure = ReadJob()) return failure;
         if (const long failure = ReadVirtualPrinter(ofPrinter)) return failure;
         // SetTicketSettings writes the rest of the printer's settings.
         KeyValues begun = m_stored;
-        if (HasEntries(ofPrinter))
-            EraseIf(begun, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
+        for (const auto& set : kSets) {
+            const auto isMember = [&](const KeyValue& setting) {
+                return !setting.value.empty() &&
+                       AnyOf(set, [&](auto* key) { return key && setting.key.StartsWith(key); });
+            };
+            if (AnyOf(ofPrinter, isMember)) EraseIf(begun, isMember);
+        }
         for (const KeyValue& setting : ofPrinter)
             if (setting.key == L"device index" ||
                 (IsMixedMediaAttribute(setting.key) && !setting.value.empty()))
@@ -204,9 +220,9 @@ private:
     {
         return GetAttribute(m_stored, Key::QZSubsetFinishingInUse) == kTrue &&
                AnyOf(settings, [&](const KeyValue& setting) {
-                   if (setting.key == L"device index")
-                       return setting.value != GetAttribute(m_stored, setting.key);
-                   return session.GetModel().FindQZControlFromKeyword(WithStar(setting.key)) != nullptr;
+                   return setting.key == L"device index"
+                              ? StrUtl::FindKeyValue(m_stored, setting) < 0
+                              : session.GetModel().FindQZControlFromKeyword(WithStar(setting.key)) != nullptr;
                });
     }
 
@@ -224,18 +240,8 @@ private:
         if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), printer);
         settings = ToKeyValues(own.get());
         RemoveStars(settings);
-        // The entries of the job stay in use.
-        if (!HasEntries(settings)) StrUtl::DeleteSet(settings, WithoutStar(Key::QZMMInUse), false);
-        return 0;
-    }
-
-    long ReadJob()
-    {
-        if (m_jobId.empty()) return 0;
-        SDMList stored;
-        const std::string id = StrFmt::String2string(m_jobId);
-        if (const long failure = SDMGetJobProperties(m_sdm, id.c_str(), stored.Out())) return failure;
-        m_stored = ToKeyValues(stored.get());
+        // Its window also saves the copies, but a job that is there has its own.
+        if (!m_isNew && !m_jobId.empty()) StrUtl::DeleteSet(settings, WithoutStar(Key::NumCopies), false);
         return 0;
     }
 

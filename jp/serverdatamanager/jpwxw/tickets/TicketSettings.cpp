@@ -24,18 +24,21 @@
 
 namespace
 {
-/// Nobody is asked, so what the ticket says is set also where a conflict is left.
+/// Nobody is asked, so what the ticket says is set also where a conflict is left. The entries that it names
+/// are in the job by then, and stay.
 class TicketWindow : public SessionWindow
 {
 public:
-    explicit TicketWindow(JPUISession& session) : m_mixedMedia(session) {}
+    TicketWindow(JPUISession& session, bool hasEntries) : m_mixedMedia(session), m_hasEntries(hasEntries) {}
 
 private:
     MixedMediaPanel* GetMixedMediaUI() override { return &m_mixedMedia; }
     bool SolveUnasked(JPUISession& session, const Strings& kept) override
     {
+        Strings named = kept;
+        if (m_hasEntries) named.push_back(JobForm::kRangeNum);
         ConflictResolver conflict(session);
-        if (conflict.ApplyUnasked(kept) || conflict.GetConflicts().empty()) return true;
+        if (conflict.ApplyUnasked(named) || conflict.GetConflicts().empty()) return true;
         const ChecksSuspended unchecked(session.GetModel());
         const KeyValue& wanted = conflict.GetConflicts().front();
         session.GetModel().SetControlSetting(wanted.key, wanted.value);
@@ -43,6 +46,7 @@ private:
     }
 
     MixedMediaEditor m_mixedMedia;
+    const bool m_hasEntries;
 };
 
 /// What a ticket names, as keywords of the session.
@@ -143,10 +147,30 @@ bool CompleteEntry(const JPUISession& session, KeyValues pageSize, const KeyValu
         return false;
     Strings keywords;
     model.GetMixedMediaInfo()->GetPageRangeProperties(keywords);
+    // What has come back beside another medium was that of the former one.
+    const String medium = StrUtl::GetValue(former, Key::QZPCMID);
+    if (IsMedium(medium) && StrUtl::GetValue(entry.props, Key::QZPCMID) != medium)
+        DropWhatMediumHas(session, entry.props);
     EraseIf(pageSize, [](const KeyValue& setting) { return !IsPageSizeKey(setting.key); });
     entry.props = SheetPaper(session, pageSize).Complete(entry.props, keywords);
     model.ConvertPCFMIdtoPCMId(entry.props);
     return true;
+}
+
+/// Another tab of the job may have a text of the name that a new one gives to its own.
+void RenameText(const KeyValues& job, const KeyValues& former, KeyValues& tab, KeyValues& ordered)
+{
+    const auto has = [](const KeyValues& list, const String& text) {
+        return AnyOf(list, [&](const KeyValue& item) { return item.key.StartsWith(text + L"_"); });
+    };
+    const KeyValue text(JobForm::kRangeProp, StrUtl::GetValue(tab, JobForm::kRangeProp));
+    if (StrUtl::FindKeyValue(former, text) >= 0 || !has(job, text.value) || !has(ordered, text.value)) return;
+    String name = text.value;
+    for (int n = 0; has(job, name) || has(ordered, name); ++n)
+        name = QZMixedMediaInfo::GetTabAnnoKey(n);
+    StrUtl::SetValue(tab, {text.key, name});
+    for (KeyValue& item : ordered)
+        if (item.key.StartsWith(text.value + L"_")) item.key.replace(0, text.value.length(), name);
 }
 
 /// An entry takes the place of the one with its number; without a value it only takes that off. The cover of
@@ -175,6 +199,7 @@ bool SetEntries(JPUISession& session, const KeyValues& settings, Order& order)
         if (entry.header.value.empty() && entry.props.empty()) continue;
         if (entry.props.empty()) entry.props = former.props;
         if (!CompleteEntry(session, settings, former.props, entry)) return false;
+        RenameText(job, former.props, entry.props, order.mixedMedia);
         if (isOfBooklet(entry))
             StrUtl::AppendSets(entry.props, order.cover, true);
         else
@@ -268,9 +293,11 @@ bool Set(JPUISession& session, Order order)
 
 bool SetTicketSettings(JPUISession& session, const KeyValues& ofPrinter, const KeyValues& settings)
 {
-    session.GetUIManager().SetStandIn(std::make_unique<TicketWindow>(session));
     Order first = ReadOrder(session, ofPrinter);
     Order order = ReadOrder(session, settings);
+    const bool hasEntries =
+        AnyOf(order.mixedMedia, [](const KeyValue& item) { return item.key.StartsWith(JobForm::kRangeNum); });
+    session.GetUIManager().SetStandIn(std::make_unique<TicketWindow>(session, hasEntries));
     if (!ResolveNames(session, first.settings) || !ResolveNames(session, order.settings) ||
         !ResolveMedium(session, {}, Key::QZPCMID, Key::QZPCName, order.cover))
         return false;

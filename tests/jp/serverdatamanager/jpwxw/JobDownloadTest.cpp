@@ -16,6 +16,8 @@ using Attributes = std::map<std::string, std::string>;
 class Download : public HostTest
 {
 protected:
+    /// That virtual printer also has a template, which only the plug-in can apply.
+    Download() { server.Patch("printers.json", R"({"A5 booklets": {"impose info": null}})"); }
     /// The new job's attributes.
     Attributes Send(const std::wstring& attributes, const std::wstring& content, long expected = 0)
     {
@@ -174,6 +176,9 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
     } rows[] = {
         {"107", L"VP='hold' Notes1='x'", {{"StapleSet0", "1-12"}, {"RangeNum0", "1-24"}, {"Notes1", "x"}}},
         {"107",
+         L"RangeNum5='1-24' RangeProp5_0='QZMediaColor:Pink'",
+         {{"RangeProp0_0", "QZStapler:2Left"}, {"RangeProp2_0", "QZMediaColor:Pink"}}},
+        {"107",
          L"QZSubsetFinishingInUse='False' QZDuplex='False'",
          {{"StapleSet0", "1-12"}, {"QZDuplex", "TopTop"}}},
         {"101",
@@ -200,6 +205,14 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         {"106",
          L"VP='A5 booklets'",
          {{"RangeNum0", "1"}, {"RangeNum1", ""}, {"QZBookCoverTray", "AutoSelect"}}},
+        // but what comes with it stays
+        {"106",
+         L"QZRIPBooklet='WrapCoverBookL' RangeNum5='7' RangeProp5_0='PageSize:A5'",
+         {{"RangeNum0", "7"}, {"RangeNum1", "-1"}}},
+        {"105",
+         L"RangeNum1='3' RangeProp1_0='QZMediaColor:Pink' RangeNum2='9' RangeProp2_0='QZMediaColor:Blue'",
+         {{"RangeNum0", "1"}, {"RangeNum1", "3"}, {"RangeNum2", "9"}}},
+        {"105", L"QZRIPBooklet='False' RangeNum1=''", {{"RangeNum0", "9"}, {"RangeNum1", ""}}},
         {"105",
          L"QZBookSpineFloatPoints='20' QZRIPBooklet='WrapCoverBookL'",
          {{"QZBookSpineFloatPoints", "20.00"}}},
@@ -321,6 +334,45 @@ TEST_F(Download, AVirtualPrinterThatTheServerLacksIsAFailure)
 {
     for (const wchar_t* printer : {L"No such printer", L"a5 Booklets"})
         Send(L"Action='print'", L"<Settings VP='" + std::wstring(printer) + L"'/>", JPW2_FAILED);
+}
+
+TEST_F(Download, WithoutItsTemplateNothingIsPrinted)
+{
+    server.Patch("printers.json", R"({"A5 booklets": {"impose info": {"set": {"UseTemplate": "yes",
+        "TmplDispName": "2-up saddle", "*QZImpTemplateFile": "QZImpTemplateFile"}}}})");
+    const wchar_t* ticket = L"<Job Name='City guide.pdf' Action='print'><Settings VP='A5 booklets'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), JPW2_FAILED);
+    EXPECT_EQ(server.JobAttribute("101", "status"), "done spooling");
+}
+
+TEST_F(Download, WhatAVirtualPrinterHasInSeveralSettingsItHasWhole)
+{
+    server.Patch("printers.json", R"({"slips": {"LP path": "slips", "SlipSheet_QZMediaType": "Recycled",
+        "QZSPD_MediaType_00": "Gloss", "num copies": "7"}})");
+    server.Patch("jobs.json", R"({"101": {"attributes": {"SlipSheet_QZPCMID": "22", "PadCover_PageSize": "A4",
+        "QZSPD_MediaType_00": "Plain", "QZSPD_MediaType_01": "Heavy", "QZSPD_OutputBin_00": "Tray2"}}})");
+    const wchar_t* ticket = L"<Job Name='City guide.pdf'><Settings VP='slips'/></Job>";
+    ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    const Attributes expected = {{"SlipSheet_QZMediaType", "Recycled"},
+                                 {"SlipSheet_QZPCMID", ""},
+                                 {"PadCover_PageSize", "A4"},
+                                 {"QZSPD_MediaType_00", "Gloss"},
+                                 {"QZSPD_MediaType_01", ""},
+                                 {"QZSPD_OutputBin_00", "Tray2"},
+                                 {"num copies", "1"},
+                                 {"Notes1", "Customer collects on Thursday"}};
+    for (const auto& [key, value] : expected)
+        EXPECT_EQ(server.JobAttribute("101", key), value) << key;
+}
+
+TEST_F(Download, ANewTabLeavesTheTextsOfOthers)
+{
+    const wchar_t* ticket =
+        L"<Job Name='Annual report.pdf'><Settings RangeNum7='^30' RangeProp7_0='QZMMInsType:Tab' "
+        L"RangeProp7_1='PageSize:A4Tab' RangeProp7_2='MM_A0' MM_A0_Text='Staff'/></Job>";
+    ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("102", "MM_A0_Text"), "Accounts");
+    EXPECT_EQ(server.JobAttribute("102", "MM_A1_Text"), "Staff");
 }
 
 TEST_F(Download, ALongTitleIsComparedWhole)
