@@ -103,11 +103,6 @@ fs::path ToPath(const String& path)
     return fs::path(path.fn_str().data());
 }
 
-String FromPath(const fs::path& path)
-{
-    return wxString(path.c_str(), *wxConvFileName);
-}
-
 /// The rest of a text, from the beginning of a line, and the number of that line.
 struct Position {
     std::string_view rest;
@@ -300,7 +295,7 @@ private:
         const fs::path resolved = fs::weakly_canonical(path, ignored);
         if (std::find(m_includePath.begin(), m_includePath.end(), resolved) != m_includePath.end())
             return Fail(statement.ErrorHere("the file includes itself"));
-        return ReadFile(FromPath(path), &statement);
+        return ReadFile(wxString(path.c_str(), *wxConvFileName), &statement);
     }
 
     const wxMBConv& m_conversion;
