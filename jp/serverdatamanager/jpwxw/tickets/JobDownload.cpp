@@ -7,6 +7,7 @@
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
@@ -180,6 +181,10 @@ private:
         m_stored = ToKeyValues(stored.get());
         KeyValues ofPrinter;
         if (const long failure = ReadVirtualPrinter(ofPrinter)) return failure;
+        // Entries for plain pages would take the place of a bound book's cover.
+        if (IsWrapCoverBook(GetAttribute(m_stored, Key::QZRIPBooklet)) &&
+            HasAttribute(ofPrinter, L"RangeNum0") && !HasAttribute(ofPrinter, Key::QZRIPBooklet))
+            return JPW2_FAILED;
         // SetTicketSettings writes the rest of the printer's settings.
         KeyValues begun = m_stored;
         for (const auto& set : kSets) {

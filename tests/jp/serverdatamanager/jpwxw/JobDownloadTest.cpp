@@ -610,6 +610,10 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     }
     const wchar_t* noCover = L"<Job Name='Company history.pdf'><Settings QZBookCoverEnabled='False'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, noCover, nullptr), JPW2_FAILED) << "it is bound";
+    server.Patch("printers.json", R"({"pink": {"LP path": "pink", "RangeNum0": "1",
+        "RangeProp0_0": "QZMMCover:PrintFront"}})");
+    const wchar_t* otherCover = L"<Job Name='Company history.pdf'><Settings VP='pink'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, otherCover, nullptr), JPW2_FAILED) << "it would take that of the book";
     const wchar_t* noPaper = L"<Job Name='Summer program.pdf'><Settings QZCoverSizePCMID='999'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, noPaper, nullptr), JPW2_FAILED);
     const wchar_t* noEntries =
