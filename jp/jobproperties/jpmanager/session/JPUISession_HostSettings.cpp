@@ -304,8 +304,8 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
                 if (!HasKey(named, length.key)) m_model.SetJobControlSetting(job, length);
     const Strings ofCover = {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
     const Strings changes = asTheyWere.GetChanges();
-    const bool hasNewCover =
-        AnyOf(ofCover, [&](const String& key) { return HasKey(named, key) && Has(changes, key); });
+    const bool hasNewCover = AnyOf(ofCover, [&](const String& key) { return HasKey(named, key); }) &&
+                             AnyOf(ofCover, [&](const String& key) { return Has(changes, key); });
     const BookletCover cover(*this);
     const String coverSize = m_model.GetSetting(Key::QZBookCoverSize);
     const SheetPaper medium(*this, {{Key::QZPCMID, m_model.GetSetting(Key::QZCoverSizePCMID)},

@@ -610,6 +610,9 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     }
     const wchar_t* noCover = L"<Job Name='Company history.pdf'><Settings QZBookCoverEnabled='False'/></Job>";
     EXPECT_EQ(JPW2DownloadJob(session, noCover, nullptr), JPW2_FAILED) << "it is bound";
+    const wchar_t* largeCover =
+        L"<Job Name='Company history.pdf'><Settings PageSize='A5' QZCoverSizePCMID='32'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, largeCover, nullptr), JPW2_FAILED) << "the binder cuts no A3 to A5";
     server.Patch("printers.json", R"({"pink": {"LP path": "pink", "RangeNum0": "1",
         "RangeProp0_0": "QZMMCover:PrintFront"}})");
     const wchar_t* otherCover = L"<Job Name='Company history.pdf'><Settings VP='pink'/></Job>";
