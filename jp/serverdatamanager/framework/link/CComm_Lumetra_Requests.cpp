@@ -40,6 +40,13 @@ public:
         return {CUserRequest::kComplete, m_work.get()};
     }
 
+    /// Has the work end early. Its result: it may have succeeded all the same.
+    long Stop()
+    {
+        m_stopped = true;
+        return m_work.get();
+    }
+
     std::shared_ptr<CServerTicket> connection;
     /// Owns the call's outputs, and hands them on when it has succeeded.
     std::function<long()> finish;
@@ -146,14 +153,18 @@ long PerformJobsAsyncAction(const String& server, const CDataJobPerformAction& p
 
 long CComm_Lumetra::CheckActionProgress(CUserRequest& request)
 {
+    auto* action = dynamic_cast<CDataActionLumetra*>(request.m_pAction.get());
     if (request.m_nState == kRequestCancelling) {
-        // A connect that has not begun has only marked its source; one that has undoes itself.
-        if (request.m_nStep == 0 && dynamic_cast<CDataTransConnect*>(request.m_pData.get()))
-            m_Tickets.NoteFailedConnect(request.m_strDataSource);
+        // A connect that has not begun has only marked its source; one that fails undoes itself.
+        if (dynamic_cast<CDataTransConnect*>(request.m_pData.get())) {
+            if (!action)
+                m_Tickets.NoteFailedConnect(request.m_strDataSource);
+            else if (action->Stop() == kSuccess)
+                DisconnectDataSource(request.m_strDataSource);
+        }
         request.m_pAction.reset();
         return kRequestCancelled;
     }
-    auto* action = dynamic_cast<CDataActionLumetra*>(request.m_pAction.get());
     if (!action) return kNoRequestData;
     const Ticket::Progress progress = action->Check();
     action->result = progress.result;

@@ -185,6 +185,17 @@ TEST_F(Connecting, ACancelEndsAWaitingConnectAtOnce)
     EXPECT_EQ(Record().GetState(), kDataSourceNotConnected);
 }
 
+TEST_F(Connecting, ACancelUndoesAConnectThatHasJustSucceeded)
+{
+    const auto request = ConnectRequest();
+    request->Process();
+    ASSERT_TRUE(Eventually([&] { return link->GetServerTicket(id) != nullptr; }));
+    request->m_nState = kRequestCancelling;
+    EXPECT_EQ(Run(*request), -3018);
+    EXPECT_EQ(link->GetServerTicket(id), nullptr);
+    EXPECT_EQ(Record().GetState(), kDataSourceDisconnected);
+}
+
 TEST_F(Connecting, TheLightConnectWaitsNoLongerThanItIsTold)
 {
     ASSERT_EQ(Connect(L"de"), 0);
