@@ -343,13 +343,15 @@ TEST_F(ConnectionTest, ManyThreadsShareAServer)
                 Connected own;
                 Opened files(own, FT_openSession, FT_closeSession);
                 expect(FT_getFile(files, "readme", server.local(key).c_str(), nullptr));
+                // The jobs that exist come in any case.
+                while (events == 0)
+                    std::this_thread::yield();
                 expect(NB_cancel_block_destroy(&subscription));
             }
         });
     for (auto& thread : threads)
         thread.join();
     EXPECT_EQ(0, failures);
-    EXPECT_GT(events, 0);
 }
 
 }  // namespace

@@ -1,16 +1,15 @@
 #include "PrintString.h"
 #include "jp/core/xml/XmlDocuments.h"
+#include "tests/Scratch.h"
 
-#include <cstdio>
-#include <fstream>
 #include <gtest/gtest.h>
 
 #include <wx/sstream.h>
 
 TEST(XmlDocuments, PropertiesOfTheFirstElementDepthFirst)
 {
-    const std::string path = ::testing::TempDir() + "jp_documents.xml";
-    std::ofstream(path) << "<r><a><b x='deep'/></a><b x='shallow' y='1'/></r>";
+    const Scratch scratch;
+    const std::string path = scratch.Write("file.xml", "<r><a><b x='deep'/></a><b x='shallow' y='1'/></r>");
 
     wxXmlDocumentWrapper document;
     std::map<wxString, wxString> attributes = {{"x", "old"}};
@@ -21,10 +20,10 @@ TEST(XmlDocuments, PropertiesOfTheFirstElementDepthFirst)
     EXPECT_EQ(attributes, (std::map<wxString, wxString>{{"x", "deep"}}));
 
     for (const char* refused : {"<r>", "<!DOCTYPE r [<!ENTITY a 'b'>]><r>&a;</r>"}) {
-        std::ofstream(path) << refused;
+        scratch.Write("file.xml", refused);
         EXPECT_FALSE(document.Load(path)) << refused;
     }
-    std::remove(path.c_str());
+    std::filesystem::remove(path);
     EXPECT_FALSE(document.Load(path));
 }
 

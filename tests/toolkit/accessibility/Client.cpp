@@ -320,8 +320,6 @@ Node Program::OpenedBy(const Node& pressed) const
 
 std::string Program::Finish()
 {
-    if (!Await([this] { return !g_subprocess_get_identifier(m_process); }))
-        g_subprocess_force_exit(m_process);
     char* output = nullptr;
     char* errors = nullptr;
     g_subprocess_communicate_utf8(m_process, nullptr, nullptr, &output, &errors, nullptr);

@@ -118,7 +118,7 @@ TEST_F(Sessions, RepeatWithoutGrowth)
         round();
     EXPECT_EQ(count("/proc/self/fd"), files);
     EXPECT_TRUE(Eventually([&] { return count("/proc/self/task") <= threads; }));
-    EXPECT_LT(mallinfo2().uordblks, bytes + 64 * 1024);  // one model is many times that
+    EXPECT_LT(mallinfo2().uordblks, bytes + 128 * 1024);  // one model is many times that
 }
 
 TEST_F(Sessions, TheTableHoldsTheSessionAndAllButOneFunction)

@@ -1,8 +1,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/description/QZStatementReader.h"
+#include "tests/Scratch.h"
 #include "tests/jp/core/PrintString.h"
 
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace std::string_literals;
@@ -42,19 +41,8 @@ std::string Describe(const QZStatements& statements)
 class DescriptionFolder
 {
 public:
-    DescriptionFolder()
-    {
-        std::filesystem::remove_all(m_folder);
-        std::filesystem::create_directories(m_folder);
-    }
-    ~DescriptionFolder() { std::filesystem::remove_all(m_folder); }
-
-    std::string Path(const std::string& name) const { return m_folder + "/" + name; }
-    void Write(const std::string& name, const std::string& text) const
-    {
-        std::filesystem::create_directories(std::filesystem::path(Path(name)).parent_path());
-        std::ofstream(Path(name), std::ios::binary) << text;
-    }
+    std::string Path(const std::string& name) const { return m_scratch.path / name; }
+    void Write(const std::string& name, const std::string& text) const { m_scratch.Write(name, text); }
     Result Read(const std::string& name) const
     {
         Result result;
@@ -64,7 +52,7 @@ public:
     }
 
 private:
-    const std::string m_folder = ::testing::TempDir() + "jp_description";
+    const Scratch m_scratch;
 };
 }  // namespace
 
