@@ -99,6 +99,11 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"QZRIPBooklet='WrapCoverBookL' Chapters=''", {{"RangeProp0_2", "PageSize:A3"}}},
         {L"PageSize='A4' QZPCMID='23'", {{"QZPCMID", "23"}, {"CustomPageSize", "879.00 652.00"}}},
         {L"QZRIPBooklet='TwoUp' Cover_InputSlot='Tray2'", {{"QZBookCoverTray", "Tray2"}}},
+        {L"QZRIPBooklet='TwoUp' Cover_IsCover='True' Cover_QZPCName='Copy 80, A3'",
+         {{"QZCoverSizePCMID", "12"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {L"PageSize='A4' CustomPageSize='400 500'", {{"PageSize", "A4"}, {"CustomPageSize", "False"}}},
+        {L"PageSize='A3' QZPrintSize='SameAsPageSize'", {{"PageSize", "A3"}, {"QZPrintSize", "A3"}}},
+        {L"VP='office print' QZUserPageSize='A3'", {{"PageSize", "A3"}, {"QZPrintSize", "A3"}}},
         // also what the printer would do by itself, and what else would change with the rest
         {L"QZCrease='Saddle' QZDummyCrease='False'", {{"QZCrease", "Saddle"}, {"QZDummyCrease", "False"}}},
         {L"QZRIPBooklet='WrapCoverBookL' RangeNum0='^5' RangeProp0_0='QZMMInsType:Blank'",
@@ -181,6 +186,8 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         {"107",
          L"QZSubsetFinishingInUse='False' QZDuplex='False'",
          {{"StapleSet0", "1-12"}, {"QZDuplex", "TopTop"}}},
+        {"101", L"RangeNum0='5' RangeProp0_0='QZMediaColor:Green'", {{"QZMMInUse", "True"}}},
+        {"101", L"RangeNum0=''", {{"QZMMInUse", "False"}, {"RangeNum0", ""}}},
         {"101",
          booklet + L"QZCoverSizePCMID='12'",
          {{"RangeProp0_7", "QZPCMID:12"}, {"QZCoverSizePCMID", "12"}, {"QZCoverSizePCName", "Copy 80, A3"}}},
@@ -224,6 +231,16 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         for (const auto& [key, value] : expected)
             EXPECT_EQ(server.JobAttribute(job, key), value) << ticket << " " << key;
     }
+}
+
+TEST_F(Download, ABoundBookThatIsFoldedGetsTheEntriesThatComeWithIt)
+{
+    const wchar_t* ticket =
+        L"<Job Name='Company history.pdf'><Settings QZRIPBooklet='TwoUp' "
+        L"RangeNum5='7' RangeProp5_0='QZMediaColor:Green'/></Job>";
+    ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("106", "RangeNum0"), "7");
+    EXPECT_EQ(server.JobAttribute("106", "RangeNum1"), "1");
 }
 
 TEST_F(Download, APCLJobGetsWhatItsPrinterHasNoSettingFor)
@@ -373,6 +390,14 @@ TEST_F(Download, ANewTabLeavesTheTextsOfOthers)
     ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
     EXPECT_EQ(server.JobAttribute("102", "MM_A0_Text"), "Accounts");
     EXPECT_EQ(server.JobAttribute("102", "MM_A1_Text"), "Staff");
+    // one that comes back keeps what is not named
+    server.Patch("jobs.json", R"({"102": {"attributes": {"MM_A0_Font": "Courier"}}})");
+    ticket =
+        L"<Job Name='Annual report.pdf'><Settings RangeNum2='^25' RangeProp2_0='QZMMInsType:Tab' "
+        L"RangeProp2_1='PageSize:A4Tab' RangeProp2_2='MM_A0' MM_A0_Text='Sales'/></Job>";
+    ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("102", "MM_A0_Text"), "Sales");
+    EXPECT_EQ(server.JobAttribute("102", "MM_A0_Font"), "Courier");
 }
 
 TEST_F(Download, ALongTitleIsComparedWhole)
@@ -414,6 +439,17 @@ class FamilyDownload : public HostTest
 protected:
     FamilyDownload() : HostTest(false, "sample-families") {}
 };
+
+TEST_F(FamilyDownload, AnEntryThatComesBackWithAnotherMediumGetsWhatThatHas)
+{
+    void* session = Begin(Connection(L"sample-families"));
+    const wchar_t* ticket =
+        L"<Job Name='Annual report.pdf'><Settings RangeNum1='17-24' RangeProp1_0='PageSize:A4' "
+        L"RangeProp1_1='QZMediaType:Gloss' RangeProp1_2='QZPCMID:11'/></Job>";
+    ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("102", "RangeProp1_5"), "QZMediaType:Plain");
+    EXPECT_EQ(server.JobAttribute("102", "RangeProp1_8"), "QZPCMID:11");
+}
 
 TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWithIt)
 {
