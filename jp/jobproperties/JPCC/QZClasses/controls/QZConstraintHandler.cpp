@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZSizeCatalogInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <algorithm>
@@ -309,6 +310,10 @@ Search::Choice Search::MakeChoice(Position position)
     EraseIf(others, isCandidate);
     std::stable_partition(others.begin(), others.end(),
                           [&](QZOption* option) { return !NeedsMore(position, option); });
+    // The description has no rules for sizes that only the server's list has: they would always fit.
+    if (const QZSizeCatalogInfo* sizes = control->m_model->GetSizeCatalog(); sizes && pages == control)
+        std::stable_partition(others.begin(), others.end(),
+                              [&](const QZOption* option) { return sizes->IsValidPPDValue(option->m_key); });
     candidates.insert(candidates.end(), others.begin(), others.end());
     return {position, m_plan[position].option, std::move(candidates), m_waiting.size()};
 }

@@ -296,6 +296,12 @@ TEST_F(Conflicts, ASolutionGivesEachJobItsLikeliestPaper)
         window.Choose(Key::QZStapler, "Without wire, top left");
         EXPECT_EQ(JobSetting(0, Key::PageSize) + " " + JobSetting(1, Key::PageSize), "Letter A4");
     });
+    Run(MakeMainWindow, {"109"}, [&](Driver& window) {
+        window.Press("Media");
+        Answer("OK");
+        window.Choose(Key::QZMediaType, "Envelope");
+        EXPECT_EQ(Setting(Key::PageSize), "EnvDL") << "no size that only the server knows";
+    });
 
     const KeyValues envelopes = {KeyValue(Key::QZMailMaker, L"True")};
     const KeyValues report = {KeyValue(Key::QZMediaType, L"Plain"),
