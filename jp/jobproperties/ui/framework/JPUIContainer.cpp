@@ -121,8 +121,9 @@ bool JPUIContainer::SetControlFromUI(int id)
 bool JPUIContainer::SetControlFromUI(JPUIBase* control)
 {
     if (!control || control->IsUpdating() || control->GetDialogOn()) return false;
-    std::optional<String> value = String();
-    if (!control->GetUISetting(*value)) value.reset();
+    String value;
+    // A range, or an entry whose dialog makes a choice of its own.
+    if (!control->GetUISetting(value)) return HandleConstraint(control, control->SetControlFromUI());
     return Choose(*control, value, [control] { return control->SetControlFromUI(); });
 }
 

@@ -71,6 +71,9 @@ public:
     bool SetControlFromUI(JPUIBase* control);
     virtual bool SetControlFromUI(int id);
     bool SetControlSetting(JPUIBase* control, const String& value);
+    /// One choice of the user: what `write` does for the control, the solution of a conflict, and all that
+    /// follows. `value` is what it writes, if that is a value of the setting and nothing beside it.
+    bool Choose(JPUIBase& control, const std::optional<String>& value, const std::function<int()>& write);
     bool HandleConstraint(JPUIBase* control, int result);
     /// For a control in a dialog: true when the container has dealt with the conflict itself.
     virtual bool HandleSpecialConstraint(JPUIBase* /*control*/) { return false; }
@@ -166,9 +169,6 @@ protected:
 private:
     /// Not in a sub-group, which is asked by itself.
     JPUIBase* FindOwnControl(const String& key);
-    /// One choice of the user: what `write` does for the control, the solution of a conflict, and all that
-    /// follows. `value` is the option that it writes, if it is one.
-    bool Choose(JPUIBase& control, const std::optional<String>& value, const std::function<int()>& write);
     void TellPreferredPrinter(JPUIBase* control);
     bool AskForResetSolution(const String& key, int job, KeyValues& solution);
     void CreateSameAsPageSizeConstraintForDocumentSizeOption(const Strings& keys, bool before);

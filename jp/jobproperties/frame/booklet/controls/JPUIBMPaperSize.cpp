@@ -12,6 +12,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 #include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
+#include "jp/jobproperties/ui/framework/JPUIContainer.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 using Entry = BookPapers::Entry;
@@ -222,9 +223,11 @@ int JPUIBMPaperSize::SetControlFromUI()
     if (IsUpdating()) return kFailed;
     const Entry* choice = GetChoice();
     if (!choice) return kFailed;
-    if (choice->kind == Entry::ChooseMedium) return FinishDialog(ChooseFromCatalog());
-    if (choice->kind == Entry::TypeSize) return FinishDialog(TypeSize());
-    return Write(m_papers->Choose(*choice));
+    if (!choice->IsCommand()) return Write(m_papers->Choose(*choice));
+    choice->kind == Entry::ChooseMedium ? ChooseFromCatalog() : TypeSize();
+    // The command is no setting.
+    Reload();
+    return kOk;
 }
 
 /// A command is none.
@@ -232,32 +235,24 @@ bool JPUIBMPaperSize::GetUISetting(wxString& option)
 {
     const Entry* choice = GetChoice();
     if (!choice || choice->IsCommand()) return false;
-    option = m_papers->Choose(*choice).front().value;
+    option = choice->value;
     return true;
 }
 
-int JPUIBMPaperSize::FinishDialog(int result)
+void JPUIBMPaperSize::ChooseFromCatalog()
 {
-    // The command is no setting. A conflict is still to be solved.
-    if (result >= 0) Reload();
-    return result;
-}
-
-int JPUIBMPaperSize::ChooseFromCatalog()
-{
-    if (GetPaperKind() == PaperKind::Body) {
-        ChooseMedium();
-        return kOk;
-    }
+    if (GetPaperKind() == PaperKind::Body) return ChooseMedium();
     std::optional<String> medium;
     {
         const CoverCatalog catalog(Session(), GetUIType() == ControlKind::BookletCoverSize);
         medium = OpenPaperCatalogUI(m_papers->GetMedium());
     }
-    return medium ? Write(m_papers->Choose(CatalogMedium(Session(), *medium))) : kOk;
+    if (!medium) return;
+    FindContainer()->Choose(*this, std::nullopt,
+                            [&] { return Write(m_papers->Choose(CatalogMedium(Session(), *medium))); });
 }
 
-int JPUIBMPaperSize::TypeSize()
+void JPUIBMPaperSize::TypeSize()
 {
     const CustomSizeOf subject =
         GetPaperKind() == PaperKind::Body ? CustomSizeOf::Paper : CustomSizeOf::OtherPaper;
@@ -265,8 +260,10 @@ int JPUIBMPaperSize::TypeSize()
     SetPaperSizeRanges({ranges.width, ranges.height});
     const std::optional<String> size = OpenCustomSizeUI(m_papers->GetStartSize(), subject);
     SetPaperSizeRanges({});
-    if (!size) return kOk;
-    return Write(m_papers->Choose({Entry::CustomSize, {}, *size}));
+    if (!size) return;
+    FindContainer()->Choose(*this, *size, [&] {
+        return Write(m_papers->Choose({Entry::CustomSize, {}, *size}));
+    });
 }
 
 bool JPUIBMPaperSize::AllowsCustomSize(const wxWindow&, const String& size)

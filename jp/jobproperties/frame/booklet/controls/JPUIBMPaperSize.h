@@ -32,6 +32,11 @@ public:
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
     bool GetUISetting(wxString& option) override;
+    /// A custom size counts by its lengths.
+    String GetTurnedKey(const String& value) override
+    {
+        return value == m_papers->GetPresentValue() ? String() : m_strKey;
+    }
     void ResetItems(bool currentOnly) override;
 
 protected:
@@ -55,9 +60,8 @@ private:
     /// Null for none.
     const BookPapers::Entry* GetChoice();
 
-    int ChooseFromCatalog();
-    int TypeSize();
-    int FinishDialog(int result);
+    void ChooseFromCatalog();
+    void TypeSize();
     int Write(const KeyValues& settings);
     String GetBeside(const String& key) const;
     PaperKind GetPaperKind() const;

@@ -41,7 +41,9 @@ public:
     virtual Strings GetKeys() const { return {m_key}; }
     /// Commands come first.
     virtual std::vector<Entry> GetEntries() const = 0;
-    /// The index of what the jobs have; -1 where they differ.
+    /// What the jobs have, as an entry would have it.
+    virtual String GetPresentValue() const { return Get(m_key); }
+    /// Its index; -1 where they differ.
     int FindSelected(const std::vector<Entry>& entries) const;
     /// The medium that the paper is; empty for none.
     String GetMedium() const;
@@ -63,8 +65,6 @@ public:
 protected:
     QZControlInfo& Model() const;
     String Get(const String& key) const;
-    /// As an entry would have it.
-    virtual String GetPresentValue() const { return Get(m_key); }
     virtual String GetMediumKey() const = 0;
     /// "Select From Paper Catalog...", where there is one, and "Custom Paper Size...".
     std::vector<Entry> GetCommands(bool withSizes) const;
@@ -88,9 +88,9 @@ public:
     std::vector<Entry> GetEntries() const override;
     KeyValues Choose(const Entry& entry) const override;
     Ranges GetRanges() const override;
+    String GetPresentValue() const override;
 
 protected:
-    String GetPresentValue() const override;
     String GetMediumKey() const override;
 
 private:

@@ -419,7 +419,8 @@ TEST_F(BookletPapers, ACoverHasItsMediumAgainWithItsSize)
 {
     Edit({"106"}, [&](Driver& window) {
         const JobSnapshot before(Model());
-        for (const char* size : {"SRA3", "A3"})
+        dialogs.Expect([](wxDialog& size) { Driver(&size).Press("OK"); });
+        for (const char* size : {"SRA3", "Custom Paper Size...", "A3"})
             window.Choose(QZBookCoverSize, size);
         EXPECT_EQ(before.GetChanges(), Strings());
     });
@@ -656,7 +657,7 @@ TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)
         EXPECT_TRUE(window.IsEnabled(PageSize));
         window.Choose(PageSize, "Letter");
         EXPECT_EQ(Setting(PageSize), "Letter");
-        EXPECT_EQ(Setting(QZPCMID), "-1");
+        EXPECT_EQ(Setting(QZPCMID) + Setting(QZMediaType), "-1Gloss") << "the same paper in another size";
         window.Press("Media");
         EXPECT_EQ(window.Shown(QZPCMID), "None defined");
         EXPECT_TRUE(window.IsEnabled(QZMediaType));
