@@ -10,6 +10,7 @@
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/mixedmedia/entries/JPDlgMMPageRange.h"
@@ -95,7 +96,12 @@ bool EditBodyPaper(JPUIContainer& page)
     const String size = StrUtl::GetValue(changes, model.GetCustomPaperSizeKey());
     if (IsDefinite(size) && size != kNoCustomSize)
         StrUtl::SetOrAppend(changes, {model.GetPaperSizeKey(), model.GetCustomPaperSizeOptionKey()});
+    // Another size alone is one more value of the page's list.
+    const bool isSize = HasKey(changes, model.GetPaperSizeKey()) && changes.size() == (size.empty() ? 1 : 2);
+    TurnedSetting& turned = page.Session().GetTurnedSetting();
+    TurnedSetting::Choice choice = turned.Begin(model.GetPaperSizeKey(), isSize);
     Write(page.Session(), changes);
+    page.Session().ShowChanges(turned.End(std::move(choice), true), true);
     return true;
 }
 

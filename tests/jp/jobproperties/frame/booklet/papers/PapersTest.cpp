@@ -415,13 +415,20 @@ TEST_F(OlderBookletPapers, ACustomSizeBeginsWithTheSidesOfThePages)
     });
 }
 
-TEST_F(BookletPapers, ACoverHasItsMediumAgainWithItsSize)
+TEST_F(BookletPapers, ABookIsAsItWasWithItsFormerSizes)
 {
     Edit({"106"}, [&](Driver& window) {
         const JobSnapshot before(Model());
         dialogs.Expect([](wxDialog& size) { Driver(&size).Press("OK"); });
         for (const char* size : {"SRA3", "Custom Paper Size...", "A3"})
             window.Choose(QZBookCoverSize, size);
+        EXPECT_EQ(before.GetChanges(), Strings());
+
+        PressEdit(window, 0, [](const Driver& body) {
+            body.Choose(PageSize, "Letter");
+            body.Press("OK");
+        });
+        window.Choose(PageSize, "A4");
         EXPECT_EQ(before.GetChanges(), Strings());
     });
 }
