@@ -396,16 +396,6 @@ public:
                m_model.GetPaperSizeDimension(option, width, height, kPoint) >= 0 && Take(width, height);
     }
 
-    /// Of a body in a custom size; empty for any other.
-    String GetCustomName() const
-    {
-        String name;
-        if (m_model.IsCustomPageSizeSetting({m_model.GetPaperSizeKey(), m_body}))
-            m_model.GetControlOptionNameFromKey(
-                kPageSize.customSize, m_model.GetCustomPageSizeSetting(kSelectedJobs), name, kSelectedJobs);
-        return name;
-    }
-
     /// In hundredths of a point.
     bool Take(long width, long height) const
     {
@@ -492,7 +482,10 @@ BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
             if (model.GetControlOptionName(model.GetPaperSizeKey(), option, name) >= 0)
                 paper.sizeNames.push_back(name);
     }
-    if (const String name = covers.GetCustomName(); isSaddleCover && !name.empty())
+    // Also a custom size that the jobs have.
+    String name;
+    if (model.GetControlOptionNameFromKey(kPageSize.customSize, papers.GetPresentValue(), name,
+                                          kSelectedJobs) >= 0)
         paper.sizeNames.push_back(name);
     return paper;
 }

@@ -60,6 +60,9 @@ TEST_F(PressPapers, OfferWhatTheBookCanBeMadeOf)
     EXPECT_THAT(ValuesOf(body), Contains("A5"));
 
     Change({QZRIPBooklet, "WrapCoverBookL"});
+    Change({PageSize, "A5"});
+    EXPECT_EQ(GetBookPaper(*session, PaperKind::Cover).sizeNames.size(), 1) << "no option fits";
+    Change({PageSize, "A4"});
     Change({QZBookTrimType, "TrimByFinish"});
     EXPECT_THAT(ValuesOf(body), Contains("SRA4"));
     EXPECT_THAT(ValuesOf(body), Not(Contains("A3")));
