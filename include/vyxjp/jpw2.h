@@ -116,9 +116,10 @@ JP_API long JPW2SDMFree(void* block);
  * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
  * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
  * The settings are set as JP2UpdateImposeJob (jp2.h) sets a list, and what follows in the window follows here
- * too. But what the ticket names holds, also where it is in conflict or the job has it already; and a medium
- * replaces the size, type and color that stand beside it. It must be in the catalog, and can be named
- * ("QZPCName"), a page size be given in points, and "Cover_QZMediaColor" is the color of a booklet's cover.
+ * too. But what the ticket names holds, also where it is in conflict, is a long text, or the job has it
+ * already; and a medium replaces the size, type and color that stand beside it. It must be in the catalog,
+ * and can be named ("QZPCName"), a page size be given in points, and "Cover_QZMediaColor" is the color of a
+ * booklet's cover.
  * An entry of mixed media ("RangeNum2") takes the place of the one with its number, and so does the text of a
  * tab ("MM_A0_Text"); without a value it only takes that off. With a new number it is added, each time; its
  * pages have no finishing of their own. The cover of a booklet has no number here. With "VP" the settings of

@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
@@ -284,10 +285,17 @@ bool Set(JPUISession& session, Order order)
     if (!session.UpdateImposeJob(job.wc_str(), MakeSDMList(order.settings).get(), true) ||
         !SetCover(session, order.cover))
         return false;
-    // What the printer would do by itself today is ordered all the same.
-    for (const String& key : keys)
-        if (key != Key::QZMMInUse) session.GetModel().GetMultiJobInfo()->MarkUnsaved(0, key);
-    return IsCarriedOut(order.settings, session.GetModel());
+    QZControlInfo& model = session.GetModel();
+    for (const String& key : keys) {
+        // What the printer would do by itself today is ordered all the same.
+        if (key != Key::QZMMInUse) model.GetMultiJobInfo()->MarkUnsaved(0, key);
+        // The window would cut it.
+        const int longest = model.GetTextControlMaxLength(key);
+        const String text = StrUtl::GetValue(order.settings, key);
+        if (longest > 0 && text.length() > static_cast<size_t>(longest))
+            model.FindSettingControl(key)->m_jobSettings.Set(0, text);
+    }
+    return IsCarriedOut(order.settings, model);
 }
 }  // namespace
 

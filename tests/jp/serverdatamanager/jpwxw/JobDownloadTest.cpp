@@ -94,6 +94,8 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"QZUserPageSize='CustomUserPageSize0' CustomUserPageSize='400.00 500.00'",
          {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
         {L"QZ_COPIES='5' QZSimulation='Old press'", {{"num copies", "5"}, {"QZSimulation", "Old press"}}},
+        {L"QZMakeReadyOrderID='Order 4711, second part: leaflets'",
+         {{"QZMakeReadyOrderID", "Order 4711, second part: leaflets"}}},
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
         {L"QZStapler='Center'", {{"QZOutputBin", "Tray3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' Chapters=''", {{"RangeProp0_2", "PageSize:A3"}}},
