@@ -200,7 +200,9 @@ KeyValues SheetPaper::Complete(KeyValues choices, const Strings& keywords, bool 
     }
     if (!sizeName.value.empty()) StrUtl::SetOrAppend(choices, sizeName);
 
-    const bool stays = canDiffer || chosen.KeepsMedium(choices);
+    SheetPaper compared = chosen;
+    if (canDiffer) StrUtl::SetOrAppend(compared.m_settings, {Key::QZSizeName, kCustomSizeName});
+    const bool stays = compared.KeepsMedium(choices);
     if (isMediumChosen || (stays && !sizeName.value.empty()))
         StrUtl::AppendSets(chosen.GetSettingsOfMedium(keywords), choices, true);
     if (stays) return choices;

@@ -46,7 +46,7 @@ public:
     KeyValues GetWithoutMedium(const Strings& keywords) const;
     /// The choices with all that follows: a size ends former lengths, a medium brings what it has of these
     /// properties, and what it has otherwise ends it, though not the rest of it. With `canDiffer` it stays
-    /// beside that.
+    /// beside another size.
     KeyValues Complete(KeyValues choices, const Strings& keywords, bool canDiffer = false) const;
 
 private:

@@ -374,10 +374,11 @@ bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
 /// medium, as it would afterwards. In another size, a family's medium is another one.
 KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 {
-    const bool isResized = m_model.IsPCFamilySupported() &&
-                           (HasKey(named, Key::QZSizeName) || HasKey(named, m_model.GetPaperSizeKey()));
-    const SheetPaper paper(*this, {{Key::QZPCMID, m_model.GetSetting(Key::QZPCMID)}});
-    if (paper.GetMedium().empty() || !(isResized || HasKey(named, Key::QZPCMID)) ||
+    const bool isNamed = HasKey(named, Key::QZPCMID);
+    KeyValues present = {{Key::QZPCMID, m_model.GetSetting(Key::QZPCMID)}};
+    if (!isNamed) present.emplace_back(Key::QZSizeName, m_model.GetSetting(Key::QZSizeName));
+    const SheetPaper paper(*this, present);
+    if (paper.GetMedium().empty() || !(isNamed || m_model.IsPCFamilySupported()) ||
         StrUtl::GetValue(named, Key::QZSizeName) == kCustomSizeName)
         return {};
     KeyValues properties =

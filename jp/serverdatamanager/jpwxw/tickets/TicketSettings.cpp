@@ -266,14 +266,20 @@ bool ResolveNames(JPUISession& session, KeyValues& settings)
         !ResolveMedium(session, former, Key::QZPCMID, Key::QZPCName, settings) ||
         !ResolveMedium(session, former, Key::QZCoverSizePCMID, Key::QZCoverSizePCName, settings))
         return false;
-    // What has come back beside another medium was that of the former one.
     for (const auto& [medium, size, family] :
          {std::tuple(Key::QZPCMID, Key::QZSizeName, Key::QZPCMGID),
-          {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZCoverSizePCMGID}})
+          {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZCoverSizePCMGID}}) {
+        // What has come back beside another medium was that of the former one.
         if (StrUtl::GetValue(settings, medium) != StrUtl::GetValue(former, medium))
             EraseIf(settings, [&, size = size, family = family](const KeyValue& setting) {
                 return IsOneOf(setting.key, {size, family}) && StrUtl::FindKeyValue(former, setting) >= 0;
             });
+        // Beside "none" a family is named for a size of its own. Else it follows from the medium.
+        const String named = StrUtl::GetValue(settings, family);
+        if (IsMedium(named) && StrUtl::GetValue(settings, medium) == kNoMedium)
+            StrUtl::SetValue(settings, {medium, named});
+        if (session.GetModel().IsPCFamilySupported()) StrUtl::DeleteSet(settings, family, false);
+    }
     return true;
 }
 

@@ -457,7 +457,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
 {
     void* session = Begin(Connection(L"sample-families"));
     server.Patch("printers.json", R"({"posters": {"LP path": "posters", "PageSize": "SRA3"},
-        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22"}})");
+        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22", "QZPCMGID": "200"}})");
     const std::string plain = server.Read("jobs.json");
     server.Patch("jobs.json", R"({"101": {"attributes": {"QZPCMID": "22", "QZPCMGID": "200",
         "QZPCName": "Coated gloss 170", "QZSizeName": "A4"}}})");
@@ -537,8 +537,18 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
     EXPECT_THAT(server.JobAttributes("101"), Contains(testing::Pair(testing::_, std::string("QZPCMID:21"))));
 
     EXPECT_EQ(send(plain, L"QZPCMID='200' PageSize='A5'"), 0);
-    EXPECT_EQ(send(server.Read("jobs.json"), L"QZPCMID='-1'"), 0);
-    EXPECT_EQ(server.JobAttribute("101", "QZPCMGID"), "-1") << "no family is left beside the size";
+    const std::string inOtherSize = server.Read("jobs.json");
+    const std::pair<const std::string&, const wchar_t*> ended[] = {
+        {inOtherSize, L"QZPCMID='-1'"},
+        {onFamily, L"QZMediaColor='Blue'"},
+        {plain, L"VP='glossy' QZPCMID='-1'"},
+        {plain, L"VP='glossy' QZMediaType='Recycled'"},
+    };
+    for (const auto& [jobs, settings] : ended) {
+        EXPECT_EQ(send(jobs, settings), 0);
+        EXPECT_EQ(server.JobAttribute("101", "QZPCMID"), "-1") << String(settings).utf8_string();
+        EXPECT_EQ(server.JobAttribute("101", "QZPCMGID"), "-1") << "no family is left";
+    }
 }
 
 TEST_F(Download, OfAFamilyNoOtherSizeIsTakenUnlessTheServerAllowsIt)
