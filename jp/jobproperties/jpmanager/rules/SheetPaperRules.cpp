@@ -5,6 +5,7 @@
 #include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -64,8 +65,9 @@ bool IsOtherThanBook(const Values& values, const QZMMSetting& entry)
 
 KeyValues FollowInEntries(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
+    const bool areOrdered = Has(*values.given, JobForm::kRangeNum);
     for (QZMMSetting& entry : mixedMedia.m_entries)
-        if (!IsCoverWithPages(values, mixedMedia, entry))
+        if (!IsCoverWithPages(values, mixedMedia, entry) && (!areOrdered || IsBookletCover(entry)))
             ChangeEntry(FollowPages(values, entry.m_properties, true), entry, mixedMedia);
     return {};
 }

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
@@ -604,7 +605,8 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     // Of a keyword that comes twice the first pair counts.
     KeyValues own, extra;
     for (const KeyValue& setting : TakeHostsList(*this, {job}, settings))
-        if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key))
+        if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key) &&
+            setting.key != JobForm::kRangeNum)
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         else if ((isOrder || !setting.value.empty()) && !HasKey(own, setting.key))
             own.push_back(setting);

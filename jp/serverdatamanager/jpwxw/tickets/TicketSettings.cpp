@@ -25,21 +25,18 @@
 
 namespace
 {
-/// Nobody is asked, so what the ticket says is set also where a conflict is left. The entries that it names
-/// are in the job by then, and stay.
+/// Nobody is asked, so what the ticket says is set also where a conflict is left.
 class TicketWindow : public SessionWindow
 {
 public:
-    TicketWindow(JPUISession& session, bool hasEntries) : m_mixedMedia(session), m_hasEntries(hasEntries) {}
+    explicit TicketWindow(JPUISession& session) : m_mixedMedia(session) {}
 
 private:
     MixedMediaPanel* GetMixedMediaUI() override { return &m_mixedMedia; }
     bool SolveUnasked(JPUISession& session, const Strings& kept) override
     {
-        Strings named = kept;
-        if (m_hasEntries) named.push_back(JobForm::kRangeNum);
         ConflictResolver conflict(session);
-        if (conflict.ApplyUnasked(named) || conflict.GetConflicts().empty()) return true;
+        if (conflict.ApplyUnasked(kept) || conflict.GetConflicts().empty()) return true;
         const ChecksSuspended unchecked(session.GetModel());
         const KeyValue& wanted = conflict.GetConflicts().front();
         session.GetModel().SetControlSetting(wanted.key, wanted.value);
@@ -47,11 +44,11 @@ private:
     }
 
     MixedMediaEditor m_mixedMedia;
-    const bool m_hasEntries;
 };
 
 /// What a ticket names, as keywords of the session.
 struct Order {
+    /// With JobForm::kRangeNum where it also names entries, which are in the job by then, and stay.
     KeyValues settings;
     /// As in a job.
     KeyValues mixedMedia;
@@ -82,6 +79,8 @@ Order ReadOrder(JPUISession& session, const KeyValues& settings)
         return IsUnknownSetting(setting.value) ||
                (!hasPrintSize && IsOneOf(setting.key, {kPrintSize.size, WithStar(kPrintSize.customSize)}));
     });
+    const auto isEntry = [](const KeyValue& item) { return item.key.StartsWith(JobForm::kRangeNum); };
+    if (AnyOf(order.mixedMedia, isEntry)) order.settings.emplace_back(JobForm::kRangeNum);
     return order;
 }
 
@@ -309,12 +308,12 @@ bool SetTicketSettings(JPUISession& session, const KeyValues& ofPrinter, const K
 {
     Order first = ReadOrder(session, ofPrinter);
     Order order = ReadOrder(session, settings);
-    const bool hasEntries =
-        AnyOf(order.mixedMedia, [](const KeyValue& item) { return item.key.StartsWith(JobForm::kRangeNum); });
-    session.GetUIManager().SetStandIn(std::make_unique<TicketWindow>(session, hasEntries));
+    session.GetUIManager().SetStandIn(std::make_unique<TicketWindow>(session));
     if (!ResolveNames(session, first.settings) || !ResolveNames(session, order.settings) ||
         !ResolveMedium(session, {}, Key::QZPCMID, Key::QZPCName, order.cover))
         return false;
+    if (HasKey(order.settings, JobForm::kRangeNum))
+        StrUtl::SetOrAppend(first.settings, KeyValue(JobForm::kRangeNum));
     KeyValues all = order.settings;
     StrUtl::AppendSets(first.settings, all, true);
     return SetEntries(session, all, order) && Set(session, std::move(first)) &&

@@ -522,6 +522,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         {L"", "QZPCMID:22", "PageSize:A4"},
         {L" RangeProp0_1='PageSize:SRA3'", "QZPCMID:21", "PageSize:SRA3"},
         {L" RangeProp0_1='QZSizeName:SRA3'", "QZPCMID:21", "PageSize:SRA3"},
+        {L" RangeProp0_1='PageSize:A4' PageSize='SRA3'", "QZPCMID:22", "PageSize:A4"},
     };
     for (const auto& [size, medium, paper] : entries) {
         EXPECT_EQ(send(plain, std::wstring(L"RangeNum0='3' RangeProp0_0='QZPCMID:200'") + size), 0);
