@@ -83,7 +83,8 @@ KeyValues StartCover(const Values& values, const String&)
     const bool isNew = values.Model().m_iBMVersion >= kBookletMaker4;
     const bool isDecided = values.given && Has(*values.given, Key::QZBookCoverEnabled);
     const bool covered =
-        wrapped || (IsSaddleBooklet(type) && ((isNew && !isDecided) || values.IsOn(Key::QZBookCoverEnabled)));
+        wrapped || (isDecided || (IsSaddleBooklet(type) && !isNew) ? values.IsOn(Key::QZBookCoverEnabled)
+                                                                   : IsSaddleBooklet(type));
     KeyValues settings = {{Key::QZBookCoverEnabled, covered ? kTrue : kFalse}};
     AppendCover(values, covered, settings);
     if (!wrapped) {

@@ -88,6 +88,7 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
          {{"RangeNum0", "1"}, {"RangeProp0_2", "PageSize:A3"}}},
         {L"QZRIPBooklet='TwoUp' Cover_QZMediaColor='Pink'", {{"RangeProp0_4", "QZMediaColor:Pink"}}},
+        {L"QZBookCoverEnabled='True' QZRIPBooklet='NestSaddleL'", {{"QZBookFrCover", "AnySide"}}},
         {L"QZRIPBooklet='TwoUp' RangeNum0='1' RangeProp0_0='QZMMCover:PrintFront' "
          L"RangeProp0_1='QZMediaColor:Pink'",
          {{"RangeProp0_1", "QZMMCover:PrintFront"}, {"RangeProp0_4", "QZMediaColor:Pink"}}},
