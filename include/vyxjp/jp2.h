@@ -75,7 +75,7 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
 /* `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing. Without
  * it a conflict, also within the list, refuses the whole list, unless the window would solve it without a
- * question and without a change of what the list names. Keys that the printer lacks are passed over, as
+ * question and without a change of what the list changes. Keys that the printer lacks are passed over, as
  * JP2GetJobProperties hands out some; JP2SaveImposeJob takes them. By itself such a key is refused. */
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);

@@ -653,7 +653,8 @@ private:
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool SetPICSettings(KeyValues pairs, bool& interactive);
-    bool FollowHost(KeyValues named, const std::function<bool()>& write);
+    bool FollowHost(KeyValues named, const std::function<bool()>& write,
+                    const std::function<bool()>& isTaken = {});
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);

@@ -262,8 +262,10 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
     return panel && panel->SetPreType(GetInsertionKind(setting.value)) >= 0;
 }
 
-/// What a choice in the window entails, a host's does too; what the same call names holds.
-bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write)
+/// What a choice in the window entails, a host's does too; what the same call names holds. `isTaken` is asked
+/// once all has followed.
+bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write,
+                             const std::function<bool()>& isTaken)
 {
     // Who names a medium of a family has named its size; the family alone leaves that to the booklet.
     KeyValue sizeOfCover(Key::QZCoverSizePCSizeName);
@@ -299,6 +301,7 @@ bool JPUISession::FollowHost(KeyValues named, const std::function<bool()>& write
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
     rules.FollowChangesSince(before);
+    if (isTaken && !isTaken()) return giveUp();
     for (const int job : GetSelectedJobs())
         if (const auto book = JobBook::Find(m_model, job))
             for (const KeyValue& length : book->GetDerivedLengths())
@@ -490,11 +493,6 @@ bool JPUISession::SetAllOrNone(KeyValues pairs, bool isOrder)
         return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs, isOrder); });
     if (const KeyValues medium = TakeMediumOfBook(*this, pairs); !medium.empty())
         return FollowHost({}, [&] { return SetAllOrNone(pairs, isOrder) && SetAllOrNone(medium, isOrder); });
-    // What else is named is judged with the booklet, wherever that stands in the list.
-    std::stable_partition(pairs.begin(), pairs.end(),
-                          [](const KeyValue& pair) { return pair.key == Key::QZRIPBooklet; });
-    // What the host names as it is stays so, too, while conflicts are solved.
-    Strings named = KeysOf(pairs);
     const KeyValues ordered = isOrder ? pairs : KeyValues();
     if (jobs.size() == 1) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     EraseIf(pairs, ClaimsEntries);
@@ -515,7 +513,8 @@ bool JPUISession::SetAllOrNone(KeyValues pairs, bool isOrder)
     PrepareFamilyOf(*this, StrUtl::GetValue(pairs, Key::QZPCMID));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
-    StrUtl::AppendKeys(KeysOf(written), named, true);
+    KeyValues chosen = pairs;
+    StrUtl::AppendSets(ordered, chosen, true);
     // The model writes the list without a word about what stands against other settings.
     const auto isRefused = [&](KeyValue wanted) {
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
@@ -525,14 +524,16 @@ bool JPUISession::SetAllOrNone(KeyValues pairs, bool isOrder)
         const bool conflicts = wanted.value == m_model.GetSetting(wanted.key)
                                    ? IsInConflict(wanted)
                                    : IsConflict(SetCheckedInEachJob(*this, wanted));
-        return conflicts && !GetMainUI().SolveUnasked(*this, named);
+        return conflicts && !GetMainUI().SolveUnasked(*this, KeysOf(chosen));
     };
-    KeyValues chosen = pairs;
-    StrUtl::AppendSets(ordered, chosen, true);
-    return FollowHost(chosen, [&] {
-        return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
-               !AnyOf(written, isRefused);
-    });
+    const auto write = [&] {
+        if (m_model.SetControlsSettings(written, false, true) < 0 || AnyOf(pairs, isOutOfRange)) return false;
+        // What stands against these may go with the rest of the list, or with what follows from it.
+        EraseIf(written, [&](const KeyValue& wanted) { return !isRefused(wanted); });
+        const ChecksSuspended unchecked(m_model);
+        return m_model.SetControlsSettings(written, false, true) >= 0;
+    };
+    return FollowHost(chosen, write, [&] { return !AnyOf(written, isRefused); });
 }
 
 /// Another printer knows the whole list by now, too.

@@ -353,7 +353,14 @@ TEST_F(HostMedia, WhatForbidsMixedMediaIsAskedForEachKindOfEntry)
 TEST_F(HostMedia, AListEntailsWhatNeedsNoQuestion)
 {
     const std::tuple<const wchar_t*, KeyValues, const char*> rows[] = {
-        {L"101", {{Key::QZStapler, L"Center"}}, "Tray3"},
+        {L"101", {{Key::QZStapler, L"2Left"}, {Key::QZOutputBin, L"Tray2"}}, "Tray2"},
+        // Neither the former staples nor a tray that is named as it is stands against new ones.
+        {L"101",
+         {{Key::QZRIPBooklet, L"TwoUp"}, {Key::QZStapler, L"Center"}, {Key::QZOutputBin, L"Tray2"}},
+         "Tray3"},
+        {L"101",
+         {{Key::QZRIPBooklet, kFalse}, {Key::QZStapler, L"2Left"}, {Key::QZOutputBin, L"Tray3"}},
+         "Tray1"},
         {L"106",
          {{Key::QZRIPBooklet, kFalse}, {Key::QZOutputBin, L"Tray2"}, {Key::QZStapler, L"2Left"}},
          "Tray2"},
@@ -367,14 +374,12 @@ TEST_F(HostMedia, AListEntailsWhatNeedsNoQuestion)
     }
 }
 
-TEST_F(HostMedia, WhatAListNamesAsItIsStaysSo)
+TEST_F(HostMedia, WhatAListChangesStaysSo)
 {
     Prepare(L"101");
-    const KeyValue bin(Key::QZOutputBin, L"Tray1");
     SDMList before, after;
     ASSERT_EQ(JPW2GetJobProperties(session, L"101", before.Out()), 0);
-    ASSERT_GE(StrUtl::FindKeyValue(ToKeyValues(before.get()), bin), 0);
-    const SDMList stapled = MakeSDMList({{Key::QZStapler, L"Center"}, bin});
+    const SDMList stapled = MakeSDMList({{Key::QZStapler, L"Center"}, {Key::QZOutputBin, L"Tray2"}});
     EXPECT_EQ(JPW2SetJobProperties(session, L"101", stapled.get(), nullptr), JPW2_FAILED);
     EXPECT_EQ(JPW2UpdateJob(session, L"101", stapled.get()), JPW2_FAILED);
     ASSERT_EQ(JPW2GetJobProperties(session, L"101", after.Out()), 0);
