@@ -110,6 +110,10 @@ void RepeatPageSizeUnderAllNames(KeyValues& settings)
 void TakePageSizeOfHost(const QZControlInfo& model, KeyValues& settings)
 {
     if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
+    // The lengths of a custom size can come alone.
+    const String lengths = StrUtl::GetValue(settings, kUserPageSize.customSize);
+    if (!HasKey(settings, kPageSize.size) && model.IsValidCustomSizeSetting(lengths))
+        StrUtl::AppendSets({{kPageSize.customSize, lengths}}, settings, true);
     StrUtl::DeleteSet(settings, kUserPageSize.size, false);
     StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
 }

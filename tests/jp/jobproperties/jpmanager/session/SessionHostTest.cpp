@@ -107,11 +107,15 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
         EXPECT_TRUE(session->SetPICJobSetting(L"101", shown));
         EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "600.00 800.00");
     }
-    KeyValues changed = Properties(L"101");
-    EXPECT_TRUE(StrUtl::SetValue(changed, {Key::CustomUserPageSize, L"500.00 700.00"}));
-    bool interactive = false;
-    EXPECT_TRUE(session->SetPICJobProperties(L"101", MakeSDMList(changed).get(), interactive));
-    EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "500.00 700.00");
+    const KeyValue lengths(Key::CustomUserPageSize, L"500.00 700.00");
+    KeyValues whole = Properties(L"101");
+    EXPECT_TRUE(StrUtl::SetValue(whole, lengths));
+    for (const KeyValues& list : {whole, KeyValues{lengths}}) {
+        EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"600 800"}));
+        bool interactive = false;
+        EXPECT_TRUE(session->SetPICJobProperties(L"101", MakeSDMList(list).get(), interactive));
+        EXPECT_EQ(Value(Properties(L"101"), lengths.key), "500.00 700.00");
+    }
     EXPECT_FALSE(session->SetPICJobSetting(L"101", {L"*QZNothing", L"True"}));
     SDMList list;
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
