@@ -129,8 +129,12 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     // That of a cover reads as the medium that it is in its size.
     KeyValue ofCover(Key::QZCoverSizePCMID);
     session.GetPCFMIdFromPCMId(StrUtl::GetValue(present, ofCover.key), ofCover.value);
-    if (IsMedium(ofCover.value) && StrUtl::FindKeyValue(settings, ofCover) >= 0)
+    if (IsMedium(ofCover.value) && StrUtl::FindKeyValue(settings, ofCover) >= 0) {
         StrUtl::SetOrAppend(present, ofCover);
+        // It was read before its size was known.
+        const KeyValue anySize(Key::QZCoverSizePCSizeName, kNoMedium);
+        EraseIf(settings, [&](const KeyValue& setting) { return setting == anySize; });
+    }
     EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
     // All custom sizes are the same option.
     if (IsOneOf(size, {L"", kPageSize.customOption}) &&

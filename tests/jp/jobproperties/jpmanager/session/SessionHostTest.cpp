@@ -473,6 +473,14 @@ TEST(HostOfFamilies, ACoverHasTheSizeOfItsMediumAfterEachCall)
     } rows[] = {
         {"sample-families", "101", {saddle, gloss}, {{gloss.key, L"21"}}, true, "21", "QZPCMID:21"},
         {"sample-families", "105", card, card, true, "32", "QZPCMID:32"},
+        // As it was read before the first call.
+        {"sample-families",
+         "106",
+         {{Key::QZBookCoverTray, L"Tray1"}},
+         {{gloss.key, L"300"}, {Key::QZCoverSizePCSizeName, L"-1"}},
+         true,
+         "32",
+         "QZPCMID:32"},
         {"sample-server", "106", {}, {{Key::PageSize, L"A5"}, {gloss.key, L"12"}}, false, "", ""},
         {"sample-families", "101", {{Key::PageSize, L"SRA3"}, saddle}, {{gloss.key, L"100"}}, false, "", ""},
         {"sample-studio", "201", {{gloss.key, L"21"}}, {{Key::QZBookCoverSize, L"13x19"}}, true, "-1", ""}};
