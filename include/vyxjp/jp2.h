@@ -53,10 +53,11 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
  * stays so. A value that the job has already counts as read, and not as chosen: a host can write back all
- * that it has read with one change. Where a list names a medium with a size or type that it does not have,
- * the one that is new to the job holds: the medium brings its own size, or the size ends the medium, as it
- * does when both are new. Sent again, such a list can thus have the other result; a form that is sent whole
- * names a medium alone, or in a size that it has. A medium that the session does not know may be new on
+ * that it has read with one change. After one that changes much else, such as another booklet, it reads the
+ * job again before it sends a form whole. Where a list names a medium with a size or type that it does not
+ * have, the one that is new to the job holds: the medium brings its own size, or the size ends the medium, as
+ * it does when both are new. Sent again, such a list can thus have the other result; a form that is sent
+ * whole names a medium alone, or in a size that it has. A medium that the session does not know may be new on
  * the server: its id is taken. Of a family in the catalog the size decides which medium it is; one that
  * the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID" is "-1", and
  * "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its sheets: a

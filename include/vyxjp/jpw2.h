@@ -125,7 +125,8 @@ JP_API long JPW2SDMFree(void* block);
  * pages have no finishing of their own. The cover of a booklet has no number here. With "VP" the settings of
  * that virtual printer come first, on its device; a job with parts that are finished apart takes none.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
- *     sent with settings that the printer cannot take.
+ *     sent with settings that the printer cannot take. A document that cannot be imposed stays on the server,
+ *     held, until the host deletes it.
  *   - `*jobId` names a job: only the action.
  *   - `jobId` is null: settings and action go to the one job whose title is "Name". With several they are
  *     refused, and settings also for a job that the window shows read-only. Without such a job, an action has
