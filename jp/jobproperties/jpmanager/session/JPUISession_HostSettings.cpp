@@ -384,7 +384,9 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 {
     const bool isNamed = HasKey(named, Key::QZPCMID);
     KeyValues present = {{Key::QZPCMID, m_model.GetSetting(Key::QZPCMID)}};
-    if (!isNamed) present.emplace_back(Key::QZSizeName, m_model.GetSetting(Key::QZSizeName));
+    if (!isNamed)
+        for (const String& key : {String(Key::QZSizeName), m_model.GetPaperSizeKey()})
+            present.emplace_back(key, m_model.GetSetting(key));
     const SheetPaper paper(*this, present);
     if (paper.GetMedium().empty() || !(isNamed || m_model.IsPCFamilySupported()) ||
         StrUtl::GetValue(named, Key::QZSizeName) == kCustomSizeName)
@@ -497,6 +499,9 @@ bool JPUISession::SetAllOrNone(KeyValues pairs, bool isOrder)
         return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs, isOrder); });
     if (const KeyValues medium = TakeMediumOfBook(*this, pairs); !medium.empty())
         return FollowHost({}, [&] { return SetAllOrNone(pairs, isOrder) && SetAllOrNone(medium, isOrder); });
+    // What else is named is judged with the booklet, wherever that stands in the list.
+    std::stable_partition(pairs.begin(), pairs.end(),
+                          [](const KeyValue& pair) { return pair.key == Key::QZRIPBooklet; });
     const KeyValues ordered = isOrder ? pairs : KeyValues();
     if (jobs.size() == 1) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     EraseIf(pairs, ClaimsEntries);

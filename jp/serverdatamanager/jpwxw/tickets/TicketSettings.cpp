@@ -273,11 +273,12 @@ bool ResolveNames(JPUISession& session, KeyValues& settings)
             EraseIf(settings, [&, size = size, family = family](const KeyValue& setting) {
                 return IsOneOf(setting.key, {size, family}) && StrUtl::FindKeyValue(former, setting) >= 0;
             });
+        if (!session.GetModel().IsPCFamilySupported()) continue;
         // Beside "none" a family is named for a size of its own. Else it follows from the medium.
         const String named = StrUtl::GetValue(settings, family);
         if (IsMedium(named) && StrUtl::GetValue(settings, medium) == kNoMedium)
             StrUtl::SetValue(settings, {medium, named});
-        if (session.GetModel().IsPCFamilySupported()) StrUtl::DeleteSet(settings, family, false);
+        StrUtl::DeleteSet(settings, family, false);
     }
     return true;
 }

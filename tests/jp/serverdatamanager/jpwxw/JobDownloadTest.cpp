@@ -239,9 +239,10 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
 TEST_F(Download, ABoundBookThatIsFoldedGetsTheEntriesThatComeWithIt)
 {
     const wchar_t* ticket =
-        L"<Job Name='Company history.pdf'><Settings QZRIPBooklet='TwoUp' "
+        L"<Job Name='Company history.pdf'><Settings QZStapler='Center' QZRIPBooklet='TwoUp' "
         L"RangeNum5='7' RangeProp5_0='QZMediaColor:Green'/></Job>";
     ASSERT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("106", "QZOutputBin"), "Tray3") << "that of the staples";
     EXPECT_EQ(server.JobAttribute("106", "RangeNum0"), "7");
     EXPECT_EQ(server.JobAttribute("106", "RangeNum1"), "1");
 }
