@@ -195,8 +195,6 @@ TEST(MixedMediaForm, KeepsPDFTabsWhole)
     EXPECT_EQ(WriteForm(data), expected);
 }
 
-// What may not happen is that each entry is compared with all others: four times the entries then take
-// sixteen times as long.
 template <typename Action>
 double MeasureBestTime(Action action)
 {
@@ -230,7 +228,7 @@ TEST(MixedMediaForm, TimeGrowsWithTheEntriesOnly)
             job.GetUnifiedMMSettings(written);
         });
     };
-    EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
+    EXPECT_TRUE(TimeGrowsWithEntriesOnly(timeFor, 1000));
 }
 
 TEST(MixedMediaForm, TimeGrowsWithTheFinishedSheetsOnly)
@@ -259,7 +257,7 @@ TEST(MixedMediaForm, TimeGrowsWithTheFinishedSheetsOnly)
             EXPECT_EQ(read.GetSetting(MM_FINISHING_SUBSET, 1)->m_paperRange, text);
         });
     };
-    EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
+    EXPECT_TRUE(TimeGrowsWithEntriesOnly(timeFor, 1000));
 }
 
 TEST(MixedMediaForm, KeepsTabPagesWithinAPageRange)

@@ -463,5 +463,5 @@ TEST(MixedMediaJobForm, TimeGrowsWithTheEntriesOnly)
         }
         return static_cast<double>(best);
     };
-    EXPECT_LT(timeFor(2000) / timeFor(500), 9);
+    EXPECT_TRUE(TimeGrowsWithEntriesOnly(timeFor, 500));
 }

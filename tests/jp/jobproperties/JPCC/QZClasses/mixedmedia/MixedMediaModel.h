@@ -169,3 +169,13 @@ struct MixedMediaJobs {
     QZMixedMediaInfo& info;
     QZMixedMediaSettings& settings;
 };
+
+/// False where each entry is compared with all others: four times as many then take sixteen times as long.
+template <typename TimeFor>
+bool TimeGrowsWithEntriesOnly(const TimeFor& timeFor, int entries)
+{
+    // Other programs slow single measurements down, but hardly each of five.
+    for (int i = 0; i < 5; ++i)
+        if (timeFor(4 * entries) < 9 * timeFor(entries)) return true;
+    return false;
+}
