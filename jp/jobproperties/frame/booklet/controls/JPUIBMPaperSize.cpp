@@ -260,9 +260,13 @@ void JPUIBMPaperSize::TypeSize()
     SetPaperSizeRanges({ranges.width, ranges.height});
     const std::optional<String> size = OpenCustomSizeUI(m_papers->GetStartSize(), subject);
     SetPaperSizeRanges({});
-    if (!size) return;
-    FindContainer()->Choose(*this, *size, [&] {
-        return Write(m_papers->Choose({Entry::CustomSize, {}, *size}));
+    if (size) ChooseSize(*size);
+}
+
+void JPUIBMPaperSize::ChooseSize(const String& size)
+{
+    FindContainer()->Choose(*this, size, [&] {
+        return Write(m_papers->Choose({Entry::CustomSize, {}, size}));
     });
 }
 

@@ -31,6 +31,8 @@ public:
     bool HasKey(const String& key) const override;
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
+    /// An option, or lengths, as if the user had chosen it in the list.
+    void ChooseSize(const String& size);
     bool GetUISetting(wxString& option) override;
     /// A custom size counts by its lengths.
     String GetTurnedKey(const String& value) override

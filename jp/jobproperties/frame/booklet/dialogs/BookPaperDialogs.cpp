@@ -6,11 +6,11 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/frame/booklet/controls/JPUIBMPaperSize.h"
 #include "jp/jobproperties/frame/booklet/offers/BookPapers.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
-#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/mixedmedia/entries/JPDlgMMPageRange.h"
@@ -97,11 +97,14 @@ bool EditBodyPaper(JPUIContainer& page)
     if (IsDefinite(size) && size != kNoCustomSize)
         StrUtl::SetOrAppend(changes, {model.GetPaperSizeKey(), model.GetCustomPaperSizeOptionKey()});
     // Another size alone is one more value of the page's list.
-    const bool isSize = HasKey(changes, model.GetPaperSizeKey()) && changes.size() == (size.empty() ? 1 : 2);
-    TurnedSetting& turned = page.Session().GetTurnedSetting();
-    TurnedSetting::Choice choice = turned.Begin(model.GetPaperSizeKey(), isSize);
-    Write(page.Session(), changes);
-    page.Session().ShowChanges(turned.End(std::move(choice), true), true);
+    const String option = StrUtl::GetValue(changes, model.GetPaperSizeKey());
+    auto* list = dynamic_cast<JPUIBMPaperSize*>(page.GetUIBaseFromKeyword(model.GetPaperSizeKey()));
+    if (list && IsDefinite(option) && changes.size() == (size.empty() ? 1 : 2)) {
+        list->ChooseSize(option == model.GetCustomPaperSizeOptionKey() ? size : option);
+        list->Reload();
+    } else {
+        Write(page.Session(), changes);
+    }
     return true;
 }
 

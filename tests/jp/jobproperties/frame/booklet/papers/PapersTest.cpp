@@ -665,6 +665,12 @@ TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)
         window.Choose(PageSize, "Letter");
         EXPECT_EQ(Setting(PageSize), "Letter");
         EXPECT_EQ(Setting(QZPCMID) + Setting(QZMediaType), "-1Gloss") << "the same paper in another size";
+        PressEdit(window, 0, [](const Driver& body) {
+            body.Choose(PageSize, "Executive");
+            body.Press("OK");
+        });
+        EXPECT_EQ(Setting(QZPCMID) + Setting(PageSize), "-1Executive") << "the medium has no such size";
+        window.Choose(PageSize, "Letter");
         window.Press("Media");
         EXPECT_EQ(window.Shown(QZPCMID), "None defined");
         EXPECT_TRUE(window.IsEnabled(QZMediaType));
