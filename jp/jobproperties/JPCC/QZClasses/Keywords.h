@@ -427,6 +427,7 @@ inline constexpr wchar_t ImposeMMBkCover[] = L"*ImposeMMBkCover";
 inline constexpr wchar_t ImposeMMCover[] = L"*ImposeMMCover";
 inline constexpr wchar_t ImposeMMFrCover[] = L"*ImposeMMFrCover";
 inline constexpr wchar_t JobTotalCuts[] = L"*JobTotalCuts";  // tabs in one set of a PDF tab
+inline constexpr wchar_t KeepsSize[] = L"*KeepsSize";        // ordered with a size of its own; never saved
 inline constexpr wchar_t Padding[] = L"*Padding";            // the blank sheet behind a pad
 inline constexpr wchar_t PageRange[] = L"*PageRange";        // sheets of an entry
 inline constexpr wchar_t QZSubsetBindingForVideoRotation[] = L"*QZSubsetBindingForVideoRotation";

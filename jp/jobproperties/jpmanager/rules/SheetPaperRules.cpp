@@ -5,7 +5,6 @@
 #include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -65,9 +64,10 @@ bool IsOtherThanBook(const Values& values, const QZMMSetting& entry)
 
 KeyValues FollowInEntries(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
-    const bool areOrdered = Has(*values.given, JobForm::kRangeNum);
+    const bool allKeepSize = Has(*values.given, Key::KeepsSize);
     for (QZMMSetting& entry : mixedMedia.m_entries)
-        if (!IsCoverWithPages(values, mixedMedia, entry) && (!areOrdered || IsBookletCover(entry)))
+        if (!IsCoverWithPages(values, mixedMedia, entry) && !entry.m_keepsSize &&
+            (!allKeepSize || IsBookletCover(entry)))
             ChangeEntry(FollowPages(values, entry.m_properties, true), entry, mixedMedia);
     return {};
 }
@@ -75,11 +75,13 @@ KeyValues FollowInEntries(const Values& values, const Strings&, MMSettingData& m
 KeyValues FitIntoBook(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
     for (QZMMSetting& entry : mixedMedia.m_entries)
-        if (IsOtherThanBook(values, entry))
+        if (IsOtherThanBook(values, entry)) {
+            entry.m_keepsSize = false;
             ChangeEntry(SheetPaper(values.session, entry.m_properties, values.job)
                             .Complete({{values.Model().GetPaperSizeKey(), kDocumentDefault}},
                                       KeysOf(entry.m_properties)),
                         entry, mixedMedia);
+        }
     return {};
 }
 

@@ -616,7 +616,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     KeyValues own, extra;
     for (const KeyValue& setting : TakeHostsList(*this, {job}, settings))
         if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key) &&
-            setting.key != JobForm::kRangeNum)
+            !IsOneOf(setting.key, {JobForm::kRangeNum, Key::KeepsSize}))
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         else if ((isOrder || !setting.value.empty()) && !HasKey(own, setting.key))
             own.push_back(setting);

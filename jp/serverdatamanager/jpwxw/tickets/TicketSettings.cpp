@@ -157,6 +157,16 @@ bool CompleteEntry(const JPUISession& session, KeyValues pageSize, const KeyValu
     return true;
 }
 
+/// A medium of a family has a size, while the family alone comes in that of the pages.
+bool NamesSize(const QZControlInfo& model, const KeyValues& entry)
+{
+    return IsMedium(GetSizeNameOfMember(model, StrUtl::GetValue(entry, Key::QZPCMID))) ||
+           AnyOf(entry, [](const KeyValue& property) {
+               return (property.key == Key::QZSizeName || IsPageSizeKey(property.key)) &&
+                      !IsOneOf(property.value, {L"", kDocumentDefault, kSameAsPageSize});
+           });
+}
+
 /// Another tab of the job may have a text of the name that a new one gives to its own.
 void RenameText(const KeyValues& job, const KeyValues& former, KeyValues& tab, KeyValues& ordered)
 {
@@ -197,13 +207,16 @@ bool SetEntries(JPUISession& session, const KeyValues& settings, Order& order)
         const MixedMediaSetting former = std::exchange(entries[number], {});
         entries.erase(number);
         if (entry.header.value.empty() && entry.props.empty()) continue;
+        const bool namesSize = NamesSize(model, entry.props);
         if (entry.props.empty()) entry.props = former.props;
         if (!CompleteEntry(session, settings, former.props, entry)) return false;
         RenameText(job, former.props, entry.props, order.mixedMedia);
-        if (isOfBooklet(entry))
+        if (isOfBooklet(entry)) {
             StrUtl::AppendSets(entry.props, order.cover, true);
-        else
-            entries[number] = std::move(entry);
+            continue;
+        }
+        if (namesSize) entry.props.emplace_back(Key::KeepsSize, kTrue);
+        entries[number] = std::move(entry);
     }
     const auto isTabPage = [](const auto& entry) { return QZMMSetting::IsPDFTab(entry.second.props); };
     const auto isTab = [](const auto& entry) {
@@ -220,6 +233,10 @@ bool SetEntries(JPUISession& session, const KeyValues& settings, Order& order)
     const int device = session.m_iDevIndex;
     jobs.SetJobsData({{device, session.GetServer().GetServerDefaults(device)}}, session.IsImposeUIOn());
     model.LoadSelectedJobs();
+    EraseIf(job, [](const KeyValue& item) {
+        return item.key.StartsWith(JobForm::kRangeProp) &&
+               JobForm::ReadProperty(item.value).key == Key::KeepsSize;
+    });
     // Nothing at all would leave the model as it is.
     if (!AnyOf(job, [](const KeyValue& setting) { return IsMixedMediaAttribute(setting.key); }))
         session.DropEntries();
@@ -313,6 +330,8 @@ bool SetTicketSettings(JPUISession& session, const KeyValues& ofPrinter, const K
     if (!ResolveNames(session, first.settings) || !ResolveNames(session, order.settings) ||
         !ResolveMedium(session, {}, Key::QZPCMID, Key::QZPCName, order.cover))
         return false;
+    // A virtual printer has its entries for its own pages, whatever those are.
+    if (HasKey(first.settings, JobForm::kRangeNum)) first.settings.emplace_back(Key::KeepsSize);
     if (HasKey(order.settings, JobForm::kRangeNum))
         StrUtl::SetOrAppend(first.settings, KeyValue(JobForm::kRangeNum));
     KeyValues all = order.settings;

@@ -459,7 +459,8 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
 {
     void* session = Begin(Connection(L"sample-families"));
     server.Patch("printers.json", R"({"posters": {"LP path": "posters", "PageSize": "SRA3"},
-        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22", "QZPCMGID": "200"}})");
+        "glossy": {"LP path": "glossy", "PageSize": "A4", "QZPCMID": "22", "QZPCMGID": "200"},
+        "reports": {"LP path": "reports", "PageSize": "SRA3", "RangeNum0": "3", "RangeProp0_0": "QZPCMID:22"}})");
     const std::string plain = server.Read("jobs.json");
     server.Patch("jobs.json", R"({"101": {"attributes": {"QZPCMID": "22", "QZPCMGID": "200",
         "QZPCName": "Coated gloss 170", "QZSizeName": "A4"}}})");
@@ -525,6 +526,7 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
         {L" RangeProp0_1='PageSize:SRA3'", "QZPCMID:21", "PageSize:SRA3"},
         {L" RangeProp0_1='QZSizeName:SRA3'", "QZPCMID:21", "PageSize:SRA3"},
         {L" RangeProp0_1='PageSize:A4' PageSize='SRA3'", "QZPCMID:22", "PageSize:A4"},
+        {L" QZPCMID='21'", "QZPCMID:21", "PageSize:SRA3"},
     };
     for (const auto& [size, medium, paper] : entries) {
         EXPECT_EQ(send(plain, std::wstring(L"RangeNum0='3' RangeProp0_0='QZPCMID:200'") + size), 0);
@@ -532,6 +534,20 @@ TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJobOrInThatNamedWith
                     IsSupersetOf({testing::Pair(testing::_, std::string(medium)),
                                   testing::Pair(testing::_, std::string(paper))}));
     }
+    const auto hasEntryOn = [&](const std::string& medium) {
+        const Attributes job = server.JobAttributes("101");
+        return std::any_of(job.begin(), job.end(), [&](const auto& item) { return item.second == medium; });
+    };
+    EXPECT_EQ(send(plain, L"RangeNum0='^3' RangeProp0_0='QZMMInsType:Blank' RangeProp0_1='QZPCMID:200'"), 0);
+    EXPECT_EQ(send(server.Read("jobs.json"),
+                   L"PageSize='SRA3' RangeNum1='^3' "
+                   L"RangeProp1_0='QZMMInsType:Blank' RangeProp1_1='QZPCMID:31'"),
+              0);
+    EXPECT_TRUE(hasEntryOn("QZPCMID:21")) << "what the ticket does not name follows the pages";
+    EXPECT_TRUE(hasEntryOn("QZPCMID:31"));
+    EXPECT_FALSE(hasEntryOn("KeepsSize:True"));
+    EXPECT_EQ(send(plain, L"VP='reports'"), 0);
+    EXPECT_TRUE(hasEntryOn("QZPCMID:22")) << "a virtual printer has them for its own pages";
 
     EXPECT_EQ(send(plain, L"QZRIPBooklet='WrapCoverBookL' QZCoverSizePCMID='21'"), JPW2_FAILED)
         << "it is too large for a book that is not trimmed";

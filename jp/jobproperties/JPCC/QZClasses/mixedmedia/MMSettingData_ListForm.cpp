@@ -312,6 +312,7 @@ private:
             if (padding >= 0) properties.insert(properties.begin(), block[padding]);
         }
         StrUtl::SetValues(block, properties);
+        AppendMissing(block, Key::KeepsSize, properties);
         if (kind == MM_FRONT_COVER || kind == MM_BACK_COVER)
             for (const wchar_t* key : {Key::QZBookCoverInType, Key::ImposeMMFrCover, Key::ImposeMMBkCover})
                 AppendMissing(block, key, properties);

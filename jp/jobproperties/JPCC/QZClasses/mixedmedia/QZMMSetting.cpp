@@ -81,9 +81,11 @@ QZMMSetting::QZMMSetting(enumMMSettingType kind, KeyValues properties, const Str
       m_paperRange(paperRange),
       m_insertBefore(insertBefore),
       m_insertCount(insertCount),
-      m_properties(std::move(properties))
+      m_properties(std::move(properties)),
+      m_keepsSize(HasKey(m_properties, Key::KeepsSize))
 {
-    StrUtl::DeleteSet(m_properties, L"PageRange", false);
+    for (const wchar_t* key : {L"PageRange", Key::KeepsSize})
+        StrUtl::DeleteSet(m_properties, key, false);
     if (kind == MM_FINISHING_SUBSET && !HasKey(m_properties, Key::FinishSet))
         m_properties.emplace_back(Key::FinishSet, kTrue);
 }

@@ -102,6 +102,8 @@ public:
     KeyValues m_properties;
     /// A booklet has no place for it.
     bool m_invalid = false;
+    /// Its size was ordered for it, and does not follow the pages.
+    bool m_keepsSize = false;
 };
 
 using MMEntries = std::vector<QZMMSetting>;
