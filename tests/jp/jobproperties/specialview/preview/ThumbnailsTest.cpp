@@ -19,9 +19,12 @@ class Book : public JPUIBitmaps
 {
 public:
     Book(wxWindow* parent, JPUISession& session, const wxString& job, std::vector<PageInfo> pages)
-        : JPUIBitmaps(parent, session, job, std::move(pages), wxVERTICAL, {110, true, true})
+        : JPUIBitmaps(parent, session, job, {}, wxVERTICAL, {110, true, true})
     {
         SetMinSize({620, 560});
+        // The workers that fetch them call the window, which must be whole by then.
+        for (PageInfo& page : pages)
+            InsertPage(std::move(page), -1);
     }
 
     bool Holds(int item) const
