@@ -112,7 +112,10 @@ void TakePageSizeOfHost(const QZControlInfo& model, KeyValues& settings)
     if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
     // The lengths of a custom size can come alone.
     const String lengths = StrUtl::GetValue(settings, kUserPageSize.customSize);
-    if (!HasKey(settings, kPageSize.size) && model.IsValidCustomSizeSetting(lengths))
+    const bool hasSize =
+        HasKey(settings, kPageSize.size) ||
+        !IsOneOf(StrUtl::GetValue(settings, kUserPageSize.size), {L"", kUserPageSize.customOption});
+    if (!hasSize && !IsOneOf(lengths, {L"", kNoCustomSize}))
         StrUtl::AppendSets({{kPageSize.customSize, lengths}}, settings, true);
     StrUtl::DeleteSet(settings, kUserPageSize.size, false);
     StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);

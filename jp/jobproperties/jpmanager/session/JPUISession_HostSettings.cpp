@@ -384,9 +384,10 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 {
     const bool isNamed = HasKey(named, Key::QZPCMID);
     KeyValues present = {{Key::QZPCMID, m_model.GetSetting(Key::QZPCMID)}};
-    if (!isNamed)
-        for (const String& key : {String(Key::QZSizeName), m_model.GetPaperSizeKey()})
-            present.emplace_back(key, m_model.GetSetting(key));
+    if (!isNamed) present.emplace_back(Key::QZSizeName, m_model.GetSetting(Key::QZSizeName));
+    // A size that is named by that comes from the medium.
+    if (!isNamed && !IsMedium(StrUtl::GetValue(named, Key::QZSizeName)))
+        present.emplace_back(m_model.GetPaperSizeKey(), m_model.GetSetting(m_model.GetPaperSizeKey()));
     const SheetPaper paper(*this, present);
     if (paper.GetMedium().empty() || !(isNamed || m_model.IsPCFamilySupported()) ||
         StrUtl::GetValue(named, Key::QZSizeName) == kCustomSizeName)

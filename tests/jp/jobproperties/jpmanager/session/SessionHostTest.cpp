@@ -116,9 +116,23 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
         EXPECT_TRUE(session->SetPICJobProperties(L"101", MakeSDMList(list).get(), interactive));
         EXPECT_EQ(Value(Properties(L"101"), lengths.key), "500.00 700.00");
     }
+    bool interactive = false;
+    const SDMList impossible = MakeSDMList({{lengths.key, L"9999 9999"}});
+    EXPECT_FALSE(session->SetPICJobProperties(L"101", impossible.get(), interactive));
     EXPECT_FALSE(session->SetPICJobSetting(L"101", {L"*QZNothing", L"True"}));
     SDMList list;
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
+}
+
+TEST_F(HostSession, LengthsBesideAnOptionAreThoseOfAFormerSize)
+{
+    Prepare("109");
+    const String size = session->GetModel().GetSetting(Key::PageSize);
+    const SDMList list =
+        MakeSDMList({{Key::QZUserPageSize, L"A4"}, {Key::CustomUserPageSize, L"600.00 800.00"}});
+    bool interactive = false;
+    EXPECT_TRUE(session->SetPICJobProperties(L"109", list.get(), interactive));
+    EXPECT_EQ(session->GetModel().GetSetting(Key::PageSize), size);
 }
 
 TEST_F(HostSession, PagesThatABinderDoesNotTakeAreRefused)
@@ -406,6 +420,18 @@ TEST(HostOfFamilies, OneBesideASizeOfItsOwnEndsOnlyWhenNoMediumIsNamed)
         const KeyValues job = sample.GetOutgoing();
         EXPECT_EQ(Value(job, L"QZPCMID"), medium) << list.size();
         EXPECT_EQ(Value(job, L"QZPCMGID"), family) << list.size();
+    }
+}
+
+TEST(HostOfFamilies, ASizeNameBringsItsSizeAlsoBesideWhatEndsTheMedium)
+{
+    SampleJobs sample("sample-families");
+    for (const auto& [sizeName, size] : {std::pair(L"SRA3", "SRA3"), {L"", "A4"}}) {
+        const SampleJobs::Session session = sample.Open({"101"});
+        EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, L"200"}));
+        EXPECT_TRUE(session->SetAllOrNone({{Key::QZSizeName, sizeName}, {Key::QZMediaColor, L"Blue"}}));
+        EXPECT_EQ(session->GetModel().GetSetting(Key::QZPCMID), "-1");
+        EXPECT_EQ(session->GetModel().GetSetting(Key::PageSize), size);
     }
 }
 
