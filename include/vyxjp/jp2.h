@@ -53,18 +53,18 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
  * stays so. A value that the job has already counts as read, and not as chosen: a host can write back all
- * that it has read with one change. After one that changes much else, such as another booklet, it reads the
- * job again before it sends a form whole. Where a list names a medium with a size or type that it does not
- * have, the one that is new to the job holds: the medium brings its own size, or the size ends the medium, as
- * it does when both are new. Sent again, such a list can thus have the other result; a form that is sent
- * whole names a medium alone, or in a size that it has. A medium that the session does not know may be new on
- * the server: its id is taken. Of a family in the catalog the size decides which medium it is; one that
- * the family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID" is "-1", and
- * "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its sheets: a
- * medium of another size is refused, unless the same call also sets "*PageSize". Numbers are as the server
- * has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting
- * takes. An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it
- * brings the size of the document.
+ * that it has read with one change. What follows from that is not in its list: before it sends a form whole
+ * once more, it reads the job again. Where a list names a medium with a size or type that it does not have,
+ * the one that is new to the job holds: the medium brings its own size, or the size ends the medium, as it
+ * does when both are new. Sent again, such a list can thus have the other result; a form that is sent whole
+ * names a medium alone, or in a size that it has. A medium that the session does not know may be new on the
+ * server: its id is taken. Of a family in the catalog the size decides which medium it is; one that the
+ * family lacks ends it, unless the server allows custom sizes beside it: then "*QZPCMID" is "-1", and
+ * "*QZPCMGID" still names the family; "-1" without that id ends it. An imposed job keeps its sheets: a medium
+ * of another size is refused, unless the same call also sets "*PageSize". Numbers are as the server has them:
+ * lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting takes. An empty
+ * value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it brings the size of
+ * the document.
  * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has mixed media, and parts that are finished
  * apart. "False" deletes them, and "True" is refused in a job without them. In a list both are passed over,
  * as are the inks that are in the printer ("*QZColorant1Rip"). The parts are counted in sheets. So a job that
