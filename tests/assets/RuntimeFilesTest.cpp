@@ -1,10 +1,13 @@
 // The translations and help pages that the build puts beside the library.
 #include "jp/core/UILanguageManager.h"
 #include "jp/platform/LibraryFile.h"
+#include "jp/platform/Paths.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
+#include <regex>
 
 #include <wx/app.h>
 #include <wx/init.h>
@@ -40,9 +43,19 @@ TEST(RuntimeFiles, TheToolkitFindsTheCatalogs)
     }
 }
 
-TEST(RuntimeFiles, HelpPagesStandWhereTheWindowLooks)
+TEST(RuntimeFiles, HelpPagesAndTheirLinksStandWhereTheWindowLooks)
 {
-    for (const char* page :
-         {"/LocalHelpPage.html", "/BM_Help/en/Output/BookletMaker.htm", "/HELP/en/Output/MacDriverHelp.htm"})
-        EXPECT_TRUE(wxFileExists(platform::LibraryFolder() + page)) << page;
+    const std::regex link("href=\"([^\"#]+)");
+    for (const char* name :
+         {"LocalHelpPage.html", "BM_Help/en/Output/BookletMaker.htm", "HELP/en/Output/MacDriverHelp.htm"}) {
+        const std::filesystem::path page = platform::ToPath(platform::LibraryFolder()) / name;
+        std::ifstream file(page);
+        const std::string text(std::istreambuf_iterator<char>(file), {});
+        EXPECT_NE(text, "") << name;
+        for (std::sregex_iterator found(text.begin(), text.end(), link), end; found != end; ++found) {
+            // As a browser does it: by the address, not by where links of the file system lead.
+            const auto target = (page.parent_path() / (*found)[1].str()).lexically_normal();
+            EXPECT_TRUE(platform::Exists(target)) << name << " leads to " << target;
+        }
+    }
 }
