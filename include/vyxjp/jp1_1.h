@@ -73,8 +73,9 @@ JP_API long JP1_1DestroyDrvUI(void);
 /* True when all that was typed in the server's open window is valid. */
 JP_API bool JP1_1ValidateSettings(void* server);
 /* Sets these in the server's open window, as its user would; without one, in its first UI session. What the
- * first job's printer lacks is passed over, and a job of another printer takes only what its own one offers:
- * the result is JP_OK all the same. JP2SetJobControlSetting sets a single job, and says whether it has. */
+ * first job's printer lacks is passed over, as are mixed media and the inks that are in the printer (jp2.h);
+ * a job of another printer takes only what its own one offers: the result is JP_OK all the same.
+ * JP2SetJobControlSetting sets a single job, and says whether it has. */
 JP_API long JP1_1SetJobControlsSettings(void* server, const SDMKeyValueList* settings);
 /* Without `showUI`: true when other settings of that job stand against the pair. With it the pair is set,
  * the user settles a conflict, and true means that the jobs were saved. */

@@ -358,12 +358,10 @@ bool JPCtrlData::JPSetJobControlsSettings(void* handle, const SDMKeyValueList* l
     if (!session) return false;
     KeyValues settings = ToKeyValues(list);
     AddStars(settings);
-
-    QZControlInfo& model = session->GetModel();
-    TakePageSizeOfHost(model, settings);
+    settings = session->TakeHostsList(session->GetSelectedJobs(), std::move(settings));
     if (session->GetUiType().embedded) {
         session->SetCustomDocumentSizeOption(settings, false);
-        model.ConvertPCMIdtoPCFMId(settings);
+        session->GetModel().ConvertPCMIdtoPCFMId(settings);
     }
     const bool set = session->SetAllOrNone(settings);
     session->GetMainUI().UpdateUISettings();

@@ -415,6 +415,10 @@ public:
     bool SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting);
     /// `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing.
     bool SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings, bool& interactive);
+    /// The lists that hosts read have the page size under its second name, and come back changed, or for
+    /// another job, without the entries. So they neither bring nor end any. The first name of the size is
+    /// then the host's own word.
+    KeyValues TakeHostsList(const std::vector<int>& jobs, KeyValues settings);
     /// False for a value that the printer cannot take.
     bool IsPossible(const KeyValue& setting) const;
     /// For the jobs being edited, without asking the user. A value that a job has already counts as read, and

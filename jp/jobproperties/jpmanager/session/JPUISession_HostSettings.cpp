@@ -53,20 +53,6 @@ void KeepParts(JPUISession& session, int job, KeyValues& ofPlainJob)
         StrUtl::DeleteSet(ofPlainJob, key, false);
 }
 
-/// The lists that hosts read have the page size under its second name, and come back changed, or for another
-/// job, without the entries. So they neither bring nor end any. The first name of the size is then the host's
-/// own word.
-KeyValues TakeHostsList(JPUISession& session, const std::vector<int>& jobs, const SDMKeyValueList* list)
-{
-    KeyValues settings = ToKeyValues(list);
-    TakePageSizeOfHost(session.GetModel(), settings);
-    if (StrUtl::GetValue(settings, Key::QZSubsetFinishingInUse) == kFalse)
-        for (const int job : jobs)
-            KeepParts(session, job, settings);
-    EraseIf(settings, IsDerived);
-    return settings;
-}
-
 void NameCustomSize(const QZControlInfo& model, KeyValues& settings)
 {
     const int size = StrUtl::FindKey(settings, Key::PageSize, false);
@@ -467,11 +453,22 @@ bool JPUISession::SetPICPageSize(const String& size)
     });
 }
 
+KeyValues JPUISession::TakeHostsList(const std::vector<int>& jobs, KeyValues settings)
+{
+    TakePageSizeOfHost(m_model, settings);
+    if (StrUtl::GetValue(settings, Key::QZSubsetFinishingInUse) == kFalse)
+        for (const int job : jobs)
+            KeepParts(*this, job, settings);
+    EraseIf(settings, IsDerived);
+    return settings;
+}
+
 bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings,
                                       bool& interactive)
 {
     return ForHostsJob(jobId, [&](JPUISession& own) {
-        return own.SetPICSettings(TakeHostsList(own, own.GetSelectedJobs(), settings), interactive);
+        return own.SetPICSettings(own.TakeHostsList(own.GetSelectedJobs(), ToKeyValues(settings)),
+                                  interactive);
     });
 }
 
@@ -615,7 +612,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
 
     // Of a keyword that comes twice the first pair counts.
     KeyValues own, extra;
-    for (const KeyValue& setting : TakeHostsList(*this, {job}, settings))
+    for (const KeyValue& setting : TakeHostsList({job}, ToKeyValues(settings)))
         if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key) &&
             !IsOneOf(setting.key, {JobForm::kRangeNum, Key::KeepsSize}))
             extra.emplace_back(WithoutStar(setting.key), setting.value);

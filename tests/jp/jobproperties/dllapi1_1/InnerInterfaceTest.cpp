@@ -119,6 +119,29 @@ TEST_F(Driver, WhatTheHostChangesEndsTheServerPresetOfItsJob)
     }
 }
 
+/// As when the user takes a preset of the driver after he has set up the covers.
+TEST_F(Driver, AListOfAnotherJobEndsNoMixedMediaAndBringsNoInk)
+{
+    int slot = kNoSlot;
+    ASSERT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot), JP_OK);
+    EXPECT_EQ(JPSaveJobs(slot), JP_OK);
+    JP1_1DeleteUISession(slot);
+    KeyValues plain = FirstJob();
+    const KeyValue ink(L"QZColorant2Rip", StrUtl::GetValue(plain, L"QZColorant2Rip"));
+    StrUtl::SetValue(plain, {ink.key, L"Gold"});
+    StrUtl::SetValue(plain, {L"QZDuplex", L"TopTop"});
+
+    SDMList job;
+    ASSERT_EQ(SDMGetJobProperties(sdm, "102", job.Out()), SDM_OK);
+    JP1_1SetJobKeyValues(handle, job.get());
+    ASSERT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot), JP_OK);
+    EXPECT_EQ(JP1_1SetJobControlsSettings(handle, MakeSDMList(plain).get()), JP_OK);
+    EXPECT_EQ(JPSaveJobs(slot), JP_OK);
+    JP1_1DeleteUISession(slot);
+    EXPECT_THAT(FirstJob(), testing::IsSupersetOf(
+                                {KeyValue(L"QZDuplex", L"TopTop"), KeyValue(L"QZMMInUse", L"True"), ink}));
+}
+
 TEST_F(Driver, HasTenSlotsWhichEndWithTheirServer)
 {
     int slot = kNoSlot;
