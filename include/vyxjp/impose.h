@@ -5,6 +5,15 @@
  *
  * Order of calls: ImposeCreateInstance; ImposeSetJPJobHandle, again for another job and before each upload;
  * any of the others; ImposeDeleteInstance. All must exist but SetImposeUnit. True is success.
+ *
+ * The plug-in reads the job with JPW2GetJobProperties, and writes it with JPW2UpdateJob: ordinary settings,
+ * and all attributes of its own ("QZImp...") in one call, for they take the place of the former ones. A job
+ * is imposed as long as it has "QZImpLayout". What in the job stands against a template gives way, and the
+ * user sees it; elsewhere the settings are refused. It never saves the job of a window, whose user may still
+ * cancel.
+ *
+ * The library's windows are mostly modal. Those of the plug-in get input only when they are modal, too, or in
+ * a GtkWindowGroup of their own.
  */
 #ifndef VYXJP_IMPOSE_H
 #define VYXJP_IMPOSE_H
@@ -37,7 +46,7 @@ typedef struct ImposePosition {
 
 typedef struct ImposeTemplateInfo {
     void* reserved;
-    const wchar_t* key;
+    const wchar_t* key; /* the path of its file */
     const wchar_t* displayText;
     const wchar_t* thirdText;
     bool flags[3];
@@ -48,19 +57,24 @@ typedef bool (*ImposeTemplateCallback)(void* user, const ImposeTemplateInfo* inf
 /* Null for failure. */
 JP_API void* ImposeCreateInstance(void);
 JP_API void ImposeDeleteInstance(void* instance);
-/* Through the table the plug-in reads and saves the job. `fromWindow` is 0 for a job that comes by ticket. */
+/* The table is the way to the job. `fromWindow` is 0 for a job that comes by ticket. */
 JP_API void ImposeSetJPJobHandle(void* instance, JPW2PICFuncList* table, const wchar_t* jobId,
                                  int fromWindow);
 JP_API void SetImposeUnit(void* instance, IMPOSE_UNIT unit);
-/* Shows the chooser of templates; without texts, closes it. */
+/* Shows the chooser of templates, which closes as soon as the user clicks elsewhere; without texts, closes
+ * it. The texts end with an empty one, and may be more than were listed; `selection` is the number of the
+ * present one. The chooser may report at once or later. */
 JP_API bool ImposeOpenTemplateUI(void* instance, ImposeParents* parents, ImposePosition* position,
                                  int* selection, const wchar_t** texts);
+/* Runs the editor. False when the user cancels: the job is then as it was. A layout of his own is saved with
+ * the file that "QZTemplatePath" names; if that is empty, the plug-in sends its file itself. */
 JP_API bool ImposeOpenUI(void* instance, int mode, IMPOSE_UNIT unit, void* parent);
-/* Calls back once for each template of the logical printer. */
+/* Calls back once for each template of the logical printer. The first is the default, whatever its key. */
 JP_API void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTemplateCallback callback,
                                     void* user);
+/* For tickets: what they set, or want done with files. */
 JP_API bool ImposePopulateTemplate(void* instance, SDMKeyValueList* settings);
-/* An empty key stands for the default template. */
+/* An empty key stands for the default template. It also gets the file of a layout from its editor. */
 JP_API bool ImposeSetTemplate(void* instance, const wchar_t* templateKey, const wchar_t* reserved);
 JP_API bool ImposeUploadFileToServer(void* instance, const wchar_t* kind, const wchar_t* path);
 JP_API bool ImposeSetCustomTemplateFolder(void* instance, const wchar_t* folder);

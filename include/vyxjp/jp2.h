@@ -80,6 +80,7 @@ JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_
  * JP2GetJobProperties hands out some; JP2SaveImposeJob takes them. By itself such a key is refused. */
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
+/* The size of the paper is "*QZUserPageSize", if that is there, else "*PageSize". */
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);
 /* As JP2SetJobProperties without `interactive`, but empty values are passed over. What the printer does not
  * know is kept apart, and goes with the job only until JP2SaveImposeJob, which puts its own extra settings in

@@ -123,6 +123,16 @@ TEST_F(HostsJobs, CanBeEditedInsideAHotFoldersWindow)
     EXPECT_THAT(GetSettings("102"), testing::IsSupersetOf(before));
 }
 
+TEST_F(HostsJobs, InAWindowAreItsUsersAlone)
+{
+    const auto before = server.JobAttributes("101");
+    Show(Jobs({L"101"}), false, [&] {
+        EXPECT_NE(JPW2SetJobControlSetting(session, L"101", Key::QZDuplex, L"TopTop"), 0);
+        EXPECT_NE(JPW2SaveJob(session, L"101", nullptr), 0);
+    });
+    EXPECT_EQ(server.JobAttributes("101"), before);
+}
+
 TEST_F(HostsJobs, StayWholeInSessionsWithoutAWindow)
 {
     for (const char* id : {"101", "102", "105", "106", "107", "108", "109", "110", "111"}) {
@@ -139,6 +149,24 @@ TEST_F(HostsJobs, StayWholeInSessionsWithoutAWindow)
             EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
             EXPECT_THAT(GetSettings(id), testing::IsSupersetOf(before));
         }
+    }
+}
+
+TEST_F(HostsJobs, KeepTheMixedMediaOfAnImpositionThatTheHostLeavesAlone)
+{
+    server.Set("jobs.json", "/110/attributes/QZMMInUse", R"("True")");
+    server.Set("jobs.json", "/110/attributes/RangeNum7", R"("1")");
+    server.Set("jobs.json", "/110/attributes/RangeProp7_0", R"("QZMediaType:Recycled")");
+    const auto before = server.JobAttributes("110");
+    for (const bool reads : {false, true}) {
+        Add(L"110");
+        int slot = kNoSlot;
+        ASSERT_EQ(JP2PreparePICUI(models, nullptr, nullptr, &slot), JP_OK);
+        SDMList settings;
+        EXPECT_TRUE(!reads || JP2GetJobProperties(slot, L"110", settings.Out()) == JP_OK);
+        EXPECT_EQ(JP2SaveImposeJob(slot, L"110", nullptr), JP_OK);
+        EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
+        EXPECT_THAT(server.JobAttributes("110"), testing::IsSupersetOf(before)) << reads;
     }
 }
 

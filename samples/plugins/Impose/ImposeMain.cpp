@@ -1,11 +1,16 @@
-// Stands in for the imposition plug-in: it lists templates and tells of its calls, and imposes nothing.
-// VYX_STANDIN_PICK plays the user: the number of the template to choose, or "window" to see the editor.
+// Stands in for the imposition plug-in: it lists templates, writes into the job what those hold, and tells of
+// its calls. VYX_STANDIN_PICK plays the user. In the chooser it is the number of the template that he takes;
+// in the editor, the file of the layout that he makes. Without such a file he cancels; "window" shows the
+// editor.
 
 #include "samples/plugins/StandInLog.h"
 
+#include <deque>
 #include <dlfcn.h>
 #include <filesystem>
+#include <fstream>
 #include <set>
+#include <vector>
 #include <vyxjp/impose.h>
 
 #include <wx/msgdlg.h>
@@ -19,9 +24,7 @@ constexpr char kDefaultTemplate[] = "DefTemplateOpt";
 
 struct Instance {
     JPW2PICFuncList* table = nullptr;
-    std::string jobId;
-    IMPOSE_UNIT unit = IMPOSE_UNIT_POINT;
-    std::string chosenTemplate;
+    std::wstring jobId;
     fs::path customFolder;
 };
 
@@ -46,6 +49,29 @@ fs::path OwnFolder()
     Dl_info info{};
     dladdr(kDefaultTemplate, &info);
     return fs::path(info.dli_fname).parent_path();
+}
+
+/// Writes the lines of a template, "key=value", into the job.
+bool ApplyTemplate(const Instance& self, const wchar_t* file)
+{
+    if (TypeOf(file) != fs::file_type::regular) return false;
+    std::deque<std::wstring> texts;
+    const auto keep = [&](const std::string& text) {
+        return texts.emplace_back(wxString::FromUTF8(text).ToStdWstring()).data();
+    };
+    std::vector<SDMKeyValue> settings;
+    std::ifstream lines(Utf8(file));
+    for (std::string key, value; std::getline(lines, key, '=') && std::getline(lines, value);)
+        settings.push_back({keep(key), keep(value)});
+    const SDMKeyValueList list{settings.size(), settings.data()};
+    return self.table->JPW2UpdateJob(self.table->session, self.jobId.c_str(), &list) == 0;
+}
+
+bool CanReadJob(const Instance& self)
+{
+    SDMKeyValueList* settings = nullptr;
+    self.table->JPW2GetJobProperties(self.table->session, self.jobId.c_str(), &settings);
+    return settings && self.table->JPW2JPFree(settings) == 0;
 }
 
 std::set<fs::path> TemplatesIn(const fs::path& folder)
@@ -74,13 +100,12 @@ void ImposeSetJPJobHandle(void* instance, JPW2PICFuncList* table, const wchar_t*
 {
     LogCall(__func__, Utf8(jobId), fromWindow);
     Self(instance).table = table;
-    Self(instance).jobId = Utf8(jobId);
+    Self(instance).jobId = jobId;
 }
 
-void SetImposeUnit(void* instance, IMPOSE_UNIT unit)
+void SetImposeUnit(void*, IMPOSE_UNIT unit)
 {
     LogCall(__func__, unit);
-    Self(instance).unit = unit;
 }
 
 bool ImposeOpenTemplateUI(void*, ImposeParents* parents, ImposePosition*, int*, const wchar_t** texts)
@@ -97,12 +122,15 @@ bool ImposeOpenTemplateUI(void*, ImposeParents* parents, ImposePosition*, int*, 
     return true;
 }
 
-bool ImposeOpenUI(void*, int mode, IMPOSE_UNIT unit, void* parent)
+bool ImposeOpenUI(void* instance, int mode, IMPOSE_UNIT unit, void* parent)
 {
     LogCall(__func__, mode, unit);
-    if (wxString(secure_getenv("VYX_STANDIN_PICK")) == "window")
+    const wxString pick = secure_getenv("VYX_STANDIN_PICK");
+    if (pick == "window")
         wxMessageBox("Custom Imposition", "Custom Imposition", wxOK, static_cast<wxWindow*>(parent));
-    return true;
+    const Instance& self = Self(instance);
+    self.table->JPW2SetCoversDefined(self.table->session, 1, 0);
+    return ApplyTemplate(self, pick.wc_str());
 }
 
 void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTemplateCallback callback,
@@ -121,7 +149,7 @@ void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTempl
             offer(file, file.stem());
 }
 
-bool ImposePopulateTemplate(void*, SDMKeyValueList* settings)
+bool ImposePopulateTemplate(void* instance, SDMKeyValueList* settings)
 {
     std::string pairs;
     for (unsigned long i = 0; settings && i < settings->ulCount; i++) {
@@ -129,17 +157,15 @@ bool ImposePopulateTemplate(void*, SDMKeyValueList* settings)
         pairs += (i ? "\t" : "") + Utf8(pair.pszKey) + "=" + Utf8(pair.pszValue);
     }
     LogCall(__func__, pairs);
-    return settings != nullptr;
+    return settings && (Self(instance).jobId.empty() || CanReadJob(Self(instance)));
 }
 
 bool ImposeSetTemplate(void* instance, const wchar_t* templateKey, const wchar_t*)
 {
     LogCall(__func__, Utf8(templateKey));
     const std::string key = Utf8(templateKey);
-    const bool known = key.empty() || strcasecmp(key.c_str(), kDefaultTemplate) == 0 ||
-                       TypeOf(templateKey) == fs::file_type::regular;
-    if (known) Self(instance).chosenTemplate = key;
-    return known;
+    if (key.empty() || strcasecmp(key.c_str(), kDefaultTemplate) == 0) return true;
+    return ApplyTemplate(Self(instance), templateKey);
 }
 
 bool ImposeUploadFileToServer(void*, const wchar_t* kind, const wchar_t* path)

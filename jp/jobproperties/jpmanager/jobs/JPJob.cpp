@@ -51,8 +51,15 @@ void JPJob::SetExtraSettings(const KeyValues& settings)
 {
     m_szExtraSettings = settings;
     RemoveStars(m_szExtraSettings);
-    if (m_bInit) m_szDefaultExtraSettings = m_szExtraSettings;
-    m_bInit = false;
+}
+
+KeyValues JPJob::GetExtraSettings() const
+{
+    if (!m_szExtraSettings.empty()) return m_szExtraSettings;
+    KeyValues imposition;
+    std::copy_if(m_szSettings.begin(), m_szSettings.end(), std::back_inserter(imposition),
+                 [](const KeyValue& setting) { return WithStar(setting.key).StartsWith(Key::QZImp); });
+    return imposition;
 }
 
 void JPJob::SetDocumentSize(const String& value, const String& pageSizeKey, const String& customSizeKey)
@@ -113,8 +120,7 @@ void JPJob::SplitImposeMixedMedia(const wxString& layoutKey)
 
 void JPJob::UpdateImposeFlag()
 {
-    const KeyValues& imposition = m_szExtraSettings.empty() ? m_szSettings : m_szExtraSettings;
-    m_bImposedJob = !GetAttribute(imposition, Attribute::ImposeLayout).empty();
+    m_bImposedJob = !GetAttribute(GetExtraSettings(), Attribute::ImposeLayout).empty();
 }
 
 bool JPJob::IsCustomImposedJob() const

@@ -20,8 +20,9 @@ public:
     const KeyValues& GetOutgoingSettings() const { return m_szSaved ? *m_szSaved : m_szSettings; }
     /// The server has these by now; the next save begins anew.
     void SetSent(const KeyValues& settings);
-    /// The first list that a job gets is also its default.
     void SetExtraSettings(const KeyValues& settings);
+    /// Without any, the imposition that the job came with.
+    KeyValues GetExtraSettings() const;
 
     /// Without a value, the size comes from the job's own settings under the two keywords.
     void SetDocumentSize(const String& value, const String& pageSizeKey, const String& customSizeKey);
@@ -109,11 +110,8 @@ public:
     bool m_bSent = false;
     /// Those of mixed media and the like, as the server had them last.
     KeyValues m_szEntries;
-    /// What the job carries outside the model, such as its imposition.
+    /// What it has been given outside the model, such as a new imposition.
     KeyValues m_szExtraSettings;
-    KeyValues m_szDefaultExtraSettings;
-    /// No extra settings have been stored yet.
-    bool m_bInit = true;
 
     // The host's restrictions; keywords have their "*".
     Strings m_szLocks;

@@ -126,9 +126,7 @@ public:
     // ------------------------------------------------------------------ (JobManager_Imposition.cpp)
 
     void SetJobExtraSettings(int job, const KeyValues& settings);
-    void RestoreJobDefaultImposeSettings(int job);
-    void SetImposeJobControlSettings(int job);
-    void GetJobImposeSettings(int job, KeyValues& out);
+    void GetJobImposeSettings(int job, KeyValues& out) const;
     void DeImpose(const Indexes& jobs);
     void UpdateJobsImposeFlags(const Indexes& jobs);
     bool JobCanbeImposed(int job) const;

@@ -18,20 +18,6 @@ constexpr const wchar_t* kImposeAttributes[] = {
     L"QZCreepDir",    L"QZFrontCover",  L"QZBackCover",     L"QZGangupStyle",
     L"QZDeliverySeq", L"QZDeliverySur", L"QZDeliveryNSSeq",
 };
-
-/// The attributes in the printer's style for which the printer has no control.
-KeyValues GetForeignAttributes(const QZControlInfo& model, const KeyValues& attributes)
-{
-    KeyValues foreign;
-    for (const KeyValue& attribute : attributes) {
-        const String keyword = WithStar(attribute.key);
-        const bool namesMedium =
-            keyword.CompareNoCase(Key::QZPCName) == 0 || keyword.CompareNoCase(Key::QZPCMGID) == 0;
-        if (attribute.key.StartsWith(L"QZ") && !namesMedium && !model.FindQZControlFromKeyword(keyword))
-            foreign.push_back(attribute);
-    }
-    return foreign;
-}
 }  // namespace
 
 void JobManager::SetJobExtraSettings(int job, const KeyValues& settings)
@@ -39,28 +25,11 @@ void JobManager::SetJobExtraSettings(int job, const KeyValues& settings)
     if (JPJob* found = GetJob(job)) found->SetExtraSettings(settings);
 }
 
-void JobManager::RestoreJobDefaultImposeSettings(int job)
-{
-    if (JPJob* found = GetJob(job)) found->m_szExtraSettings = found->m_szDefaultExtraSettings;
-}
-
-void JobManager::SetImposeJobControlSettings(int job)
+void JobManager::GetJobImposeSettings(int job, KeyValues& out) const
 {
     if (!GetJob(job)) return;
-    for (const KeyValue& setting : GetJob(job)->m_szExtraSettings)
-        m_pControlInfo->SetJobControlSetting(job, {WithStar(setting.key), setting.value});
-}
-
-void JobManager::GetJobImposeSettings(int job, KeyValues& out)
-{
-    JPJob* found = GetJob(job);
-    if (!found) return;
-    const bool fromSettings = found->m_szExtraSettings.empty();
-    KeyValues imposition;
-    for (const KeyValue& setting : fromSettings ? found->m_szSettings : found->m_szExtraSettings)
-        if (WithStar(setting.key).StartsWith(Key::QZImp)) imposition.push_back(setting);
-    StrUtl::AppendSets(imposition, out, false);
-    if (fromSettings) found->SetExtraSettings(imposition);
+    for (const KeyValue& setting : GetJob(job)->GetExtraSettings())
+        if (WithStar(setting.key).StartsWith(Key::QZImp)) out.push_back(setting);
 }
 
 void JobManager::DeImpose(const Indexes& jobs)
@@ -72,15 +41,16 @@ void JobManager::DeImpose(const Indexes& jobs)
         KeyValues cleared;
         if (!m_uiType.dropsImposition) {
             cleared = job->m_szExtraSettings;
-            if (cleared.empty()) cleared = GetForeignAttributes(*m_pControlInfo, job->m_szSettings);
+            for (KeyValue& setting : cleared)
+                setting.value.clear();
+            for (const KeyValue& attribute : job->m_szSettings)
+                if (attribute.key == Attribute::TemplateName ||
+                    WithStar(attribute.key).StartsWith(Key::QZImp))
+                    StrUtl::SetOrAppend(cleared, KeyValue(attribute.key));
         }
-        for (KeyValue& setting : cleared)
-            setting.value.clear();
         for (const wchar_t* key : kImposeAttributes)
             StrUtl::SetOrAppend(cleared, KeyValue(key));
-        // The first that are stored would become what Reset gives back.
-        job->m_bInit = false;
-        job->SetExtraSettings(cleared);
+        SetJobExtraSettings(index, cleared);
     }
 }
 

@@ -151,8 +151,10 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
     model.UseFamilyOfMedium(settings);
     Decipher(index, settings);
     model.SetJobProperties(index, settings, mixedMedia, !m_uiType.printingDriver, written);
-    if (NamesTemplate(StrUtl::GetValue(settings, Key::QZImposeTemplate)))
+    if (job.m_bImposedJob || NamesTemplate(StrUtl::GetValue(settings, Key::QZImposeTemplate))) {
         model.PrepareStartPICJob(index, GetImposeBinding(job.m_szSettings, Key::QZImpBinding));
+        StartMixedMediaOfDialogs(index);
+    }
     SetRecordsToUI(index);
     ShowDerivedSettings(index);
 

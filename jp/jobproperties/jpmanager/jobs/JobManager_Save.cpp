@@ -107,7 +107,7 @@ bool IsPaperUnchanged(const QZControlInfo& model, int index)
 /// What this save names although nobody has changed it, as the server had it last.
 KeyValues GetUnchangedAsLast(const QZControlInfo& model, int index, const JPJob& job, const KeyValues& saved)
 {
-    const bool sameImposition = job.m_szExtraSettings == job.m_szDefaultExtraSettings &&
+    const bool sameImposition = job.m_szExtraSettings.empty() &&
                                 !model.GetMultiJobInfo()->IsChangedSinceSave(Key::QZImposeTemplate, index);
     const bool sameSets = GetFinishingSets(saved) == GetFinishingSets(job.m_szSettings);
     const bool samePaper = IsPaperUnchanged(model, index);
@@ -192,7 +192,8 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
 {
     if (const JobPlace own = TurnTo(index); &own.manager != this)
         return own.manager.CollectJob(own.job, changedOnly);
-    const JPJob& job = *m_szJobs[index];
+    JPJob& job = *m_szJobs[index];
+    if (!changedOnly) job.SetExtraSettings(job.GetExtraSettings());  // else the server drops its imposition
     const bool untouched = changedOnly && IsMixedMediaUntouched(index);
     KeyValue pageCount(Attribute::PageCount, GetAttribute(job.m_szExtraSettings, Attribute::PageCount));
     if (pageCount.value.empty()) pageCount.value = StrFmt::GetTxt(job.m_iOriginalNumPages);
@@ -234,7 +235,7 @@ bool JobManager::IsMixedMediaUntouched(int index) const
 {
     const QZControlInfo& model = *m_pControlInfo;
     const JPJob& job = *m_szJobs[index];
-    if (job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
+    if (!job.m_szExtraSettings.empty()) return false;
     const std::optional<KeyValues>& entries = m_loaded[index].entries;
     if (entries && GetMixedMediaEntries(index) != *entries) return false;
     Strings changed;
@@ -274,7 +275,7 @@ void JobManager::PrepareModelForSaving(int job)
     QZControlInfo& model = *m_pControlInfo;
     const KeyValues& extra = m_szJobs[job]->m_szExtraSettings;
     if (m_bPICUI || m_szJobs[job]->m_bImposedJob) {
-        KeyValues imposition = extra;
+        KeyValues imposition = m_szJobs[job]->GetExtraSettings();
         imposition.emplace_back(Key::QZRIPBooklet, GetJobValue(job, Key::QZRIPBooklet));
         const String duplex = GetJobValue(job, Key::QZDuplex);
         model.PrepareSavePICJob(job, GetImposeBinding(imposition, Key::QZImpBinding),

@@ -13,7 +13,7 @@ using namespace rules;
 namespace
 {
 const Strings kLayoutKeys = {Key::QZNUpOption, Key::QZRIPBooklet, Key::QZCreateMaster, Key::QZUseMaster,
-                             Attribute::ImposeLayout};
+                             Key::QZImposeTemplate};
 
 bool IsVariableData(const Values& values)
 {
@@ -96,7 +96,6 @@ Topic rules::PrintRanges()
     topic.consequences = {
         {kLayoutKeys, MovePageRange},
         {kLayoutKeys, FollowLayout},
-        {{Key::QZImposeTemplate}, FollowLayout},
         {{Key::QZPageRange, Key::QZPrange}, EndCountedRange},
     };
     topic.renewals = {{kLayoutKeys, RenewRanges}};

@@ -13,28 +13,28 @@ ImpositionSnapshot::ImpositionSnapshot(JPUISession& session)
 {
     if (!session.IsImposeUIOn()) return;
     for (const int job : session.GetSelectedJobs())
-        if (const JPJob* found = session.GetJobManager().GetJob(job)) m_jobs.emplace(job, *found);
+        if (const JPJob* found = session.GetJobManager().GetJob(job))
+            m_extraSettings.emplace(job, found->m_szExtraSettings);
 }
 
 void ImpositionSnapshot::Restore() const
 {
     std::vector<int> imposed;
-    for (const auto& [job, former] : m_jobs)
+    for (const auto& [job, former] : m_extraSettings)
         if (Has(m_settings.GetChanges(job), Key::QZImposeTemplate)) imposed.push_back(job);
     const Strings changes = m_settings.Restore();
-    if (!m_jobs.empty()) RestoreImpositions(imposed);
+    if (!m_extraSettings.empty()) RestoreImpositions(imposed);
     SettingRules(m_session).RenewOffers(changes);
 }
 
 void ImpositionSnapshot::RestoreImpositions(const std::vector<int>& changed) const
 {
-    JobManager& manager = m_session.GetJobManager();
     for (const int job : changed) {
         const String path = m_session.GetModel().GetSetting(Key::QZImposeTemplate, job);
         if (NamesTemplate(path)) m_session.SetImposeTemplate(job, path);
     }
-    for (const auto& [job, former] : m_jobs)
-        *manager.GetJob(job) = former;
+    for (const auto& [job, former] : m_extraSettings)
+        m_session.GetJobManager().SetJobExtraSettings(job, former);
     // The plug-in has written into them once more.
     m_settings.Restore();
     m_session.ShowImpositions();

@@ -2,7 +2,6 @@
 // the jobs themselves and with the plug-in, and decides what can be changed.
 #pragma once
 
-#include "jp/jobproperties/jpmanager/jobs/JPJob.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
 #include <map>
@@ -23,6 +22,6 @@ private:
 
     JPUISession& m_session;
     const JobSnapshot m_settings;
-    /// Empty where nobody can impose.
-    std::map<int, JPJob> m_jobs;
+    /// By job; empty where nobody can impose.
+    std::map<int, KeyValues> m_extraSettings;
 };

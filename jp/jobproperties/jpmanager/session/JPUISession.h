@@ -349,8 +349,8 @@ public:
     bool GetImposeTemplates(int job, const String& printer, KeyValues& templates);
     bool SetImposeTemplate(int job, const wxString& path);
     bool ImposeCanModifyJob(int job);
-    /// For the selected jobs; an empty text takes their imposition away.
-    void SetJobImposeSetting(const wxString& path);
+    /// For the selected jobs; an empty text takes theirs away. After a failure, they may be half imposed.
+    bool SetJobImposeSetting(const wxString& path);
     /// After that of a selected job has changed: what it allows and what the window shows.
     void ShowImpositions();
     void SelectImposeTemplate(bool selected);
@@ -415,9 +415,9 @@ public:
     bool SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting);
     /// `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing.
     bool SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings, bool& interactive);
-    /// The lists that hosts read have the page size under its second name, and come back changed, or for
-    /// another job, without the entries. So they neither bring nor end any. The first name of the size is
-    /// then the host's own word.
+    /// What counts of a list that a host sends. It may have read that from another job, and without entries:
+    /// so it neither brings nor ends any, nor the inks in the printer. The page size counts under its first
+    /// name, which is the host's own word.
     KeyValues TakeHostsList(const std::vector<int>& jobs, KeyValues settings);
     /// False for a value that the printer cannot take.
     bool IsPossible(const KeyValue& setting) const;

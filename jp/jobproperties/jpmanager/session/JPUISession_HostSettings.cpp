@@ -618,8 +618,19 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         else if ((isOrder || !setting.value.empty()) && !HasKey(own, setting.key))
             own.push_back(setting);
-    if (!own.empty() && !ForJob(job, [&](JPUISession&) { return SetAllOrNone(own, isOrder); })) return false;
-    if (isOrder) StrUtl::AppendSets(m_jobManager->GetJob(job)->m_szExtraSettings, extra, true);
+    const auto write = [&](JPUISession&) {
+        if (!m_bImposeTemplateSelected) return SetAllOrNone(own, isOrder);
+        // The user keeps his medium, and sees what else gives way to the template.
+        bool isLeft = true;
+        StrUtl::DeleteSet(own, Key::QZPCMID, false);
+        return SetPICSettings(own, isLeft) && !isLeft;
+    };
+    if (!own.empty() && !ForJob(job, write)) return false;
+    // A new imposition takes the place of the whole former one, also where it sets less. What has been taken
+    // away stays away.
+    if (!isOrder && HasAttribute(extra, Attribute::ImposeLayout)) m_jobManager->DeImpose({job});
+    for (const KeyValue& former : m_jobManager->GetJob(job)->m_szExtraSettings)
+        if ((isOrder || former.value.empty()) && !HasKey(extra, former.key)) extra.push_back(former);
     m_jobManager->SetJobExtraSettings(job, extra);
     return true;
 }

@@ -133,21 +133,27 @@ bool JPUISession::ImposeCanModifyJob(int job)
     return IsConnected() && m_server.ImposeCanModifyJob(m_jobManager->GetJobID(job));
 }
 
-void JPUISession::SetJobImposeSetting(const wxString& path)
+bool JPUISession::SetJobImposeSetting(const wxString& path)
 {
-    if (!IsImposeUIOn()) return;
+    if (!IsImposeUIOn()) return true;
     const std::vector<int> jobs = GetSelectedJobs();
-    if (!IsDefinite(path)) {
-        m_jobManager->DeImpose(jobs);
-    } else if (path != kCustomImposition) {
+    m_jobManager->DeImpose(jobs);
+    m_jobManager->UpdateJobsImposeFlags(jobs);  // what stands against a new template may change
+    if (path == kCustomImposition || TemplateFiles::IsForeign(path)) {
+        // The job's own, for which the plug-in has no template here.
+        for (const int job : jobs)
+            m_jobManager->SetJobExtraSettings(job, {});
+    } else if (IsDefinite(path)) {
         // A template names a medium of its own; the user's choice stays.
         const String medium = m_model.GetSetting(Key::QZPCMID);
         for (const int job : jobs)
-            SetImposeTemplate(job, path);
+            if (!SetImposeTemplate(job, path) && NamesTemplate(path))
+                return Fail(UILanguageManager::Localize(L"The job could not be imposed with this template."));
         if (!IsUnknownSetting(medium)) m_model.SetControlSetting(Key::QZPCMID, medium);
     }
     m_model.SetControlSetting(Key::QZImposeTemplate, path);
     ShowImpositions();
+    return true;
 }
 
 void JPUISession::ShowImpositions()
@@ -159,8 +165,8 @@ void JPUISession::ShowImpositions()
 void JPUISession::SelectImposeTemplate(bool selected)
 {
     m_bImposeTemplateSelected = selected;
-    if (selected) m_model.ResetMixedMedia(kSelectedJobs, true);
     m_model.SetControlEnabled(m_model.GetMixedMediaKey(), selected && m_bMixedMediaEnabled);
+    if (selected) m_model.ResetMixedMedia(kSelectedJobs, true);
 }
 
 // ---------------------------------------------------------------------- Templates of server presets

@@ -176,7 +176,7 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
         TemplateFiles::Distrust(path);  // the preset may have been made from a job
-        SetJobImposeSetting(path);
+        if (!SetJobImposeSetting(path)) return kUnsolved;
     }
     SettingRules(*this).FollowChangesSince(before);
     if (GetUiType().driver && !SolveConflictsOfPreset(keys, again)) return kUnsolved;
@@ -327,8 +327,7 @@ int JPUISession::CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE ty
     const int result = m_model.CreateJobTemplateFromSettings(name, mark.timeStamp, preset.settings, {},
                                                              preset.imposition, preset.attributes, type);
     if (result != kOk) return result;
-    SetJobImposeSetting(imposeTemplate);
-    return kOk;
+    return SetJobImposeSetting(imposeTemplate) ? kOk : kUnsolved;
 }
 
 int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark)

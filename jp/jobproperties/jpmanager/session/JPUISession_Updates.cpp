@@ -92,7 +92,7 @@ void JPUISession::DisableDependentControl(const KeyValue& dependent)
 
 void JPUISession::UpdateNupPageRange()
 {
-    SettingRules(*this).FollowChange({Attribute::ImposeLayout}, {});
+    SettingRules(*this).FollowChange({Key::QZImposeTemplate}, {});
 }
 
 void JPUISession::UpdatePageRangeUI()

@@ -44,6 +44,7 @@ public:
         ImposeBridge* m_bridge;
     };
 
+    bool HasInstance() const { return m_instance != nullptr; }
     /// A reference that makes no instance; it lasts until ReleaseAll.
     void Hold() { ++m_references; }
     void ReleaseAll();

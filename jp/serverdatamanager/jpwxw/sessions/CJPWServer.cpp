@@ -53,6 +53,19 @@ long CJPWServer::CreateJob(const String& jobId)
     return AddServerJob(jobId);
 }
 
+int CJPWServer::GetUISession() const
+{
+    // Where no plug-in runs, it is the host that asks, and would save what the user may still cancel.
+    return m_impose.HasInstance() ? GetAnyUISession() : m_nUISession;
+}
+
+int CJPWServer::GetAnyUISession() const
+{
+    if (m_nUISession != kNoSlot) return m_nUISession;
+    const JPUISession* window = GetGlobalData().GetUISessionFromServer(GetJPServer());
+    return window ? window->m_sessionId : kNoSlot;
+}
+
 long CJPWServer::PreparePICUI(void* parent, JP2_UI_FLAGS flags)
 {
     if (const long failure = HandleConnection()) return failure;
@@ -96,13 +109,14 @@ long CJPWServer::OpenMediaUI(void* parent, MEDIA_UI_TYPE type, int* item, JPW_RE
 long CJPWServer::GetPPDControlInfoEx(const wchar_t* key, wchar_t** displayName, SDMKeyValueList** options,
                                      wchar_t** defaultValue) const
 {
-    return JPGetControlInfo(m_nUISession, key, displayName, options, defaultValue) == JP_OK ? 0
-                                                                                            : JPW2_NO_CONTROL;
+    return JPGetControlInfo(GetUISession(), key, displayName, options, defaultValue) == JP_OK
+               ? 0
+               : JPW2_NO_CONTROL;
 }
 
 long CJPWServer::OpenMediaDialog(void* parent, MEDIA_UI_TYPE type, int* item, JPRETURN_CODE* code) const
 {
-    const int slot = m_nUISession;
+    const int slot = GetUISession();
     switch (type) {
         case MEDIA_UI_GLOBAL:
             return JP2OpenGlobalMediaUI(slot, parent, code);
@@ -142,14 +156,14 @@ long CJPWServer::GetPPDSheetInfo(SDMKeyValueList** pageSizes, wchar_t** defaultS
 
     SDMList options;
     SDMText defaultOption;
-    if (JPGetControlInfo(m_nUISession, Key::PageSize, nullptr, options.Out(), defaultOption.Out()) != JP_OK)
+    if (JPGetControlInfo(GetUISession(), Key::PageSize, nullptr, options.Out(), defaultOption.Out()) != JP_OK)
         return JPW2_FAILED;
     if (sheetSizes && options) {
         std::vector<const wchar_t*> keys;
         for (unsigned long i = 0; i < options->ulCount; i++)
             keys.push_back(options->pKeyValues[i].pszKey);
-        if (JPGetSheetSizeInfo(m_nUISession, static_cast<int>(keys.size()), keys.data(), sheetSizes, false) !=
-            JP_OK)
+        if (JPGetSheetSizeInfo(GetUISession(), static_cast<int>(keys.size()), keys.data(), sheetSizes,
+                               false) != JP_OK)
             return JPW2_FAILED;
     }
     if (pageSizes) *pageSizes = options.release();
@@ -163,11 +177,8 @@ bool CJPWServer::ImposeCanModifyJob(const wchar_t* jobId) const
     SDMGetServerInfo(GetSDM(), SDM_INFO_SERVER_NUMBER, number.Out());
     if (LeadingNumber(number.get()) >= kFirstServerWithFinishSizes || IsHotFolderHost()) return true;
 
-    // It is mostly the window that asks, and its session is not the one of the single dialogs.
-    const JPUISession* window = GetGlobalData().GetUISessionFromServer(GetJPServer());
-    const int slot = m_nUISession == kNoSlot && window ? window->m_sessionId : m_nUISession;
     SDMList list;
-    if (JP2GetJobProperties(slot, jobId, list.Out()) != JP_OK) return true;
+    if (JP2GetJobProperties(GetAnyUISession(), jobId, list.Out()) != JP_OK) return true;
     KeyValues settings = ToKeyValues(list.get());
     RemoveStars(settings);
     return LeadingNumber(GetAttribute(settings, kFinishSizeType)) <= 0;

@@ -24,8 +24,9 @@ public:
     long CreateJob(const String& jobId);
 
     // The UI session.
-    /// Its slot; -1 without one.
-    int GetUISession() const { return m_nUISession; }
+    /// Its slot. While a window is open, the plug-in asks from there and gets that of the window. -1 without
+    /// one.
+    int GetUISession() const;
     bool IsPICUIPrepared() const { return m_bPICUIPrepared; }
     long PreparePICUI(void* parent, JP2_UI_FLAGS flags);
     long SetPICParentWnd(void* parent);
@@ -61,6 +62,8 @@ private:
     void JPUIOpening() override { m_impose.Hold(); }
     void JPUIClosed() override { m_impose.ReleaseAll(); }
 
+    /// The host's own; without one, that of the open window.
+    int GetAnyUISession() const;
     long OpenMediaDialog(void* parent, MEDIA_UI_TYPE type, int* item, JPRETURN_CODE* code) const;
 
     JPW2PICFuncList m_picFuncList{};

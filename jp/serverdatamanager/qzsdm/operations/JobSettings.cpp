@@ -77,9 +77,10 @@ public:
     long Run()
     {
         KeepUntouchedSettings();
-        const bool impositionChanged = m_lackedFile || HasImpositionChanged();
+        bool impositionChanged = m_lackedFile || HasImpositionChanged();
         const String templatePath = TakeTemplatePath();
         const bool hasFile = TemplateFiles::MayUpload(templatePath);
+        impositionChanged |= hasFile && IsTemplateTouched();
         if (TemplateFiles::IsWithheld(templatePath) && templatePath != Current(kImposeTemplate) &&
             templatePath != Current(kTemplatePath))
             return SDM_ERR_FAILED;
@@ -116,6 +117,13 @@ private:
         return AnyOf(m_settings, [this](const KeyValue& setting) {
             return IsAmong(setting.key, kImpositionKeys) && setting.value != Current(setting.key);
         });
+    }
+
+    /// The user has chosen or edited it. Its file may then be another under the same name.
+    bool IsTemplateTouched() const
+    {
+        const UntouchedEntries* untouched = UntouchedEntries::Get();
+        return untouched && !HasKey(untouched->GetSettings(), kImposeTemplate);
     }
 
     bool HasMasterChanged() const

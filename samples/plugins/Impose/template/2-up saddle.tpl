@@ -1,0 +1,4 @@
+QZImpLayout=2-up
+QZImpBinding=3
+*PageSize=A3
+*QZPCMID=12

@@ -1,0 +1,1 @@
+QZImpLayout=10-up

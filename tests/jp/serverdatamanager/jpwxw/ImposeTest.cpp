@@ -54,8 +54,9 @@ TEST_F(Impose, TemplatesAreListedAndUploaded)
     KeyValues templates;
     EXPECT_EQ(bridge.EnumImposeTemplates(L"101", L"", templates), 0);
     const auto named = [](const wchar_t* name) { return Field(&KeyValue::value, name); };
-    EXPECT_THAT(templates, ElementsAre(named(L"Default"), named(L"2-up saddle"),
-                                       named(L"Business cards 10-up"), named(L"Own")));
+    EXPECT_THAT(templates,
+                ElementsAre(named(L"Default"), named(L"2-up saddle"), named(L"Business cards 10-up"),
+                            named(L"For another press"), named(L"Own")));
     EXPECT_EQ(bridge.ImposeUploadFileToServer(L"", own.wstring().c_str()), kImposeNoJob);
     EXPECT_EQ(bridge.ImposeUploadFileToServer(L"101", own.wstring().c_str()), 0);
     EXPECT_EQ(bridge.ImposeUploadFileToServer(L"101", L"missing"), JPW2_FAILED);

@@ -5,9 +5,14 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/JobEntries.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/ImpositionSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <algorithm>
@@ -45,7 +50,7 @@ bool ImposeTemplateControl::CanImpose() const
 {
     const int job = GetJob();
     return job != kNoJob && Session().GetJobManager().JobCanbeImposed(job) &&
-           !Session().IsSequenceFormat(job);
+           !Session().IsSequenceFormat(job) && Model().GetMultiJobInfo()->IsOffered(job, m_strKey);
 }
 
 bool ImposeTemplateControl::IsImposed() const
@@ -100,9 +105,9 @@ void ImposeTemplateControl::FetchTemplates()
 
 bool ImposeTemplateControl::OptionKeyToDisplayString(const String& key, String& display)
 {
-    if (key.empty()) {
-        display =
-            UILanguageManager::Localize(Session().IsCustomImposedJob(0) ? L"Custom Imposition" : L"None");
+    if (key.empty() || key == kCustomImposition) {
+        const bool isCustom = !key.empty() || Session().IsCustomImposedJob(0);
+        display = UILanguageManager::Localize(isCustom ? L"Custom Imposition" : L"None");
         return true;
     }
     // A template of another computer is known by its path alone.
@@ -135,51 +140,75 @@ bool ImposeTemplateControl::SetUIFromControl()
 void ImposeTemplateControl::BeginImposition()
 {
     FetchTemplates();
-    const auto last = m_jobTemplates.find(GetJob());
-    Apply(last == m_jobTemplates.end() ? kDefaultImposeTemplate : last->second);
+    const int job = GetJob();
+    const auto last = m_ended.find(job);
+    if (last == m_ended.end()) return Apply(kDefaultImposeTemplate);
+    const Imposition& ended = last->second;
+    if (!JobSnapshot(Model()).IsSame(ended.without, job)) return Apply(ended.templateKey);
+    // Nothing else has changed: also what the user has made in the editor comes back.
+    const ScopedFlag busy(m_bBusy);
+    TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
+    SettingRules(Session()).RenewOffers(ended.with.Restore(job));
+    Session().GetTurnedSetting().End(std::move(choice), true);
+    Session().GetJobManager().SetJobExtraSettings(job, ended.settings);
+    Session().ShowImpositions();
 }
 
 void ImposeTemplateControl::EndImposition()
 {
     const ScopedFlag busy(m_bBusy);
-    if (const String setting = GetSetting(); NamesTemplate(setting) && setting != kCustomImposition)
-        m_jobTemplates[GetJob()] = setting;
+    const JPJob* job = Session().GetJobManager().GetJob(GetJob());
+    const KeyValues settings = job ? job->m_szExtraSettings : KeyValues();
+    const String templateKey = GetTemplate();
+    const JobSnapshot with(Model());
+    TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
     Session().SetJobImposeSetting({});
     TellWindow();
+    Session().GetTurnedSetting().End(std::move(choice), true);
+    if (job)
+        m_ended.insert_or_assign(GetJob(), Imposition{templateKey, settings, with, JobSnapshot(Model())});
 }
 
 void ImposeTemplateControl::RestoreImposition()
 {
-    JobManager& manager = Session().GetJobManager();
+    Session().GetTurnedSetting().TakeBack({m_strKey});
     for (const int job : Session().GetSelectedJobs()) {
         KeyValue original(m_strKey);
         Model().GetJobControlDefaultSetting(job, original);
         bool changed = false;
         Model().ControlSettingHasBeenChanged(m_strKey, job, changed);
-        manager.RestoreJobDefaultImposeSettings(job);
-        manager.SetImposeJobControlSettings(job);
         if (changed && NamesTemplate(original.value)) Session().SetImposeTemplate(job, original.value);
+        Session().GetJobManager().SetJobExtraSettings(job, {});
         Model().SetJobControlSetting(job, original);
     }
-    ForgetTemplates();
+    ForgetImpositions();
     Session().ShowImpositions();
 }
 
-void ImposeTemplateControl::ForgetTemplates()
+void ImposeTemplateControl::ForgetImpositions()
 {
     for (const int job : Session().GetSelectedJobs())
-        m_jobTemplates.erase(job);
+        m_ended.erase(job);
 }
 
 void ImposeTemplateControl::Apply(const String& key)
 {
     const ScopedFlag busy(m_bBusy);
+    const ImpositionSnapshot before(Session());
+    TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
+    // The job may have that imposition again by now, with covers, which no new one has.
+    const JobSnapshot given(Model());
+    const bool isBack = GetSetting() == (key == kCustomImposition ? String() : key);
     Session().SelectImposeTemplate(true);
     Model().SetControlSetting(m_strKey, key);
-    Session().SetJobImposeSetting(key);
+    const bool applied = Session().SetJobImposeSetting(key);
     Session().SelectImposeTemplate(false);
-    m_jobTemplates[GetJob()] = key;
+    if (!applied)
+        before.Restore();
+    else if (isBack)
+        given.Restore();
     TellWindow();
+    Session().GetTurnedSetting().End(std::move(choice), true);
 }
 
 void ImposeTemplateControl::TellWindow()
@@ -237,22 +266,45 @@ void ImposeTemplateControl::OnChooserClosed(const wxCommandEvent& event)
 void ImposeTemplateControl::EditTemplate()
 {
     const ScopedFlag busy(m_bBusy);
-    const String before = GetSetting();
+    const int job = GetJob();
+    JobManager& manager = Session().GetJobManager();
+    if (!Session().GetServer().ImposeCreateJob(manager.GetJobID(job)))
+        return ShowError(this, UILanguageManager::Localize(L"The imposition plug-in could not be started."));
+
+    const ImpositionSnapshot before(Session());
+    // He goes on from what the job has, and may leave it all.
+    TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
+    SettingRules(Session()).RenewOffers(before.GetSettings().Restore(job));
+    const String formerTemplate = GetSetting();
+    KeyValues former;
+    manager.GetJobImposeSettings(job, former);
     bool sizeEnabled = false;
     Model().GetControlEnabled(Key::PageSize, sizeEnabled);
     Model().SetControlEnabled(Key::PageSize, true);
-    bool opened = false;
+    bool accepted = false;
     {
         const ScopedFlag editorOpen(Session().GetUIConfig().m_bPICMode);
-        opened = Session().LaunchImpose(GetJob(), wxGetTopLevelParent(this), kEditorForOneJob, GetUnit());
+        accepted = Session().LaunchImpose(job, wxGetTopLevelParent(this), kEditorForOneJob, GetUnit());
     }
     Model().SetControlEnabled(Key::PageSize, sizeEnabled);
-    if (!opened)
-        return ShowError(this, UILanguageManager::Localize(L"The imposition plug-in could not be started."));
+    if (!accepted) return before.Restore();
 
-    // The user may have saved a template, or given the job an imposition of its own.
+    // What the plug-in's media dialogs have written is still the window's alone.
+    JobEntries entries(Model());
+    if (const auto edited = entries.Find(job)) entries.Set(job, *edited);
+    entries.Show();
+
+    // The user may have saved a template, or given the job an imposition of its own, with a file or without.
+    KeyValues edited;
+    manager.GetJobImposeSettings(job, edited);
+    if (edited != former && GetSetting() == formerTemplate) {
+        const String file = GetAttribute(manager.GetJob(job)->m_szExtraSettings, Key::QZTemplatePath);
+        Model().SetControlSetting(m_strKey, file.empty() ? String(kCustomImposition) : file);
+    }
     RefreshImposeTemplates();
+    Session().ShowImpositions();
     if (GetSetting().empty() && !Session().IsImposeJob())
         Session().SetJobImposeSetting(kDefaultImposeTemplate);
-    if (GetSetting() != before) TellWindow();
+    if (GetSetting() != formerTemplate) TellWindow();
+    Session().GetTurnedSetting().End(std::move(choice), true);
 }

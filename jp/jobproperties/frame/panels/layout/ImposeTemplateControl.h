@@ -2,6 +2,7 @@
 // are those of the imposition plug-in, which works on one job at a time.
 #pragma once
 
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboPopup.h"
 #include "jp/jobproperties/ui/framework/BoundToPage.h"
 
@@ -23,13 +24,13 @@ public:
     /// It is changing the imposition; the jobs are being shown again meanwhile.
     bool IsBusy() const { return m_bBusy; }
 
-    /// With the template that the job had when it was last imposed.
+    /// As the job was imposed last.
     void BeginImposition();
     void EndImposition();
     /// The selected jobs get back the imposition that they came with.
     void RestoreImposition();
     /// BeginImposition starts with the default template again.
-    void ForgetTemplates();
+    void ForgetImpositions();
     /// The plug-in is asked again when the list is next shown.
     void RefreshImposeTemplates();
 
@@ -39,6 +40,13 @@ public:
 
 private:
     static constexpr int kNoJob = -1;
+
+    struct Imposition {
+        String templateKey;
+        KeyValues settings;
+        /// The job with it, and without.
+        JobSnapshot with, without;
+    };
 
     /// kNoJob unless exactly one is selected.
     int GetJob() const;
@@ -59,8 +67,8 @@ private:
     KeyValues m_templates;
     /// Whose list that is.
     int m_nTemplateJob = kNoJob;
-    /// By job.
-    std::map<int, String> m_jobTemplates;
+    /// What BeginImposition brings back, by job.
+    std::map<int, Imposition> m_ended;
     /// The chooser may write it as long as it is open.
     int m_nChooserSelection = 0;
     bool m_bBusy = false;

@@ -280,6 +280,6 @@ bool JPLayoutControls::ResetJobsSettings(bool update)
 void JPLayoutControls::ResetDefaultSettings()
 {
     if (!m_pTemplate) return;
-    m_pTemplate->ForgetTemplates();
+    m_pTemplate->ForgetImpositions();
     Session().SetJobImposeSetting({});
 }

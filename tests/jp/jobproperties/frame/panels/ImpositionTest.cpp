@@ -2,6 +2,7 @@
 
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/ui/framework/JPSpinButton.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/jp/serverdatamanager/jpwxw/HostFixture.h"
 #include "tests/windows/Driver.h"
@@ -60,6 +61,7 @@ protected:
         server.Set("jobs.json", "/101/attributes/" + key, '"' + value + '"');
     }
     std::string Template() const { return server.JobAttribute("101", "QZImposeTemplate"); }
+    std::string Layout() const { return server.JobAttribute("101", "QZImpLayout"); }
 
     std::optional<Dialogs> dialogs;
 
@@ -96,6 +98,7 @@ TEST_F(Imposition, ATemplateTakesThePlaceOfTheBookletUntilTheUserGoesBack)
         EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "2-up saddle");
     });
     EXPECT_THAT(Template(), EndsWith("2-up saddle.tpl"));
+    EXPECT_EQ(Layout(), "2-up");
     EXPECT_EQ(server.JobAttribute("101", "QZRIPBooklet"), "False");
 
     Edit({L"101"}, [&](Driver& window) {
@@ -106,19 +109,204 @@ TEST_F(Imposition, ATemplateTakesThePlaceOfTheBookletUntilTheUserGoesBack)
         EXPECT_TRUE(window.IsEnabled(Key::QZScale));
     });
     EXPECT_EQ(Template(), "");
+    EXPECT_EQ(Layout(), "");
     EXPECT_THAT(dialogs->messages, IsEmpty());
 }
 
-TEST_F(Imposition, ATemplateOfAnotherComputerIsShownAndSurvivesAReset)
+TEST_F(Imposition, ATemplateTakesThePlaceOfTheWholeFormerOne)
 {
-    SetAttribute("QZImposeTemplate", "/elsewhere/Tickets.tpl");
+    SetAttribute("TmplDispName", "Saddle");
     Edit({L"101"}, [&](Driver& window) {
-        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Tickets");
-        window.Press("Normal");
-        window.Press("Reset");
-        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Tickets");
+        window.Press("Impose");
+        Pick(window, "1");
     });
-    EXPECT_EQ(Template(), "/elsewhere/Tickets.tpl");
+    EXPECT_EQ(server.JobAttribute("101", "QZImpBinding"), "3");
+    Edit({L"101"}, [&](Driver& window) { Pick(window, "2"); });
+    EXPECT_EQ(Layout(), "10-up");
+    EXPECT_EQ(server.JobAttribute("101", "QZImpBinding"), "");
+    EXPECT_EQ(server.JobAttribute("101", "TmplDispName"), "");
+    Edit({L"101"}, [&](Driver& window) { Pick(window, "0"); });
+    EXPECT_EQ(Layout(), "");
+}
+
+TEST_F(Imposition, ATemplateThatIsOnlyPassedLeavesNothingBehind)
+{
+    SetAttribute("QZMMInUse", "True");
+    SetAttribute("RangeNum0", "1");
+    SetAttribute("RangeProp0_0", "QZMMCover:PrintFront");
+    const auto getSheet = [this] { return server.JobAttribute("101", "QZUserPageSize"); };
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+        window.Press("Normal");
+    });
+    EXPECT_EQ(server.JobAttribute("101", "RangeProp0_0"), "QZMMCover:PrintFront");
+    EXPECT_EQ(getSheet(), "");
+
+    for (const auto& [last, sheet] : {std::pair("2", ""), {"1", "A3"}}) {
+        Edit({L"101"}, [&, last = last](Driver& window) {
+            window.Press("Impose");
+            Pick(window, "1");
+            Pick(window, last);
+        });
+        EXPECT_EQ(getSheet(), sheet) << last;
+    }
+}
+
+TEST_F(Imposition, TheRangeOfAnImposedJobCountsSheets)
+{
+    SetAttribute("QZPageRange", "1-2");
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+    });
+    EXPECT_EQ(server.JobAttribute("101", "QZOutPrintRange"), "1-2");
+    EXPECT_EQ(server.JobAttribute("101", "QZOutPrintUnits"), "Sheets");
+    Edit({L"101"}, [&](Driver& window) { window.Press("Normal"); });
+    EXPECT_EQ(server.JobAttribute("101", "QZPageRange"), "1-2");
+}
+
+TEST_F(Imposition, ARefusedTemplateLeavesTheFormerImposition)
+{
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+        Pick(window, "3");
+        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "2-up saddle");
+        EXPECT_EQ(dialogs->messages.size(), 1u);
+    });
+    EXPECT_EQ(Layout(), "2-up");
+}
+
+TEST_F(Imposition, TheUserSeesWhatGivesWayToATemplateAndKeepsHisMedium)
+{
+    SetAttribute("QZFold", "TriFoldLeft");
+    SetAttribute("QZPCMID", "22");
+    SetAttribute("QZMediaType", "Gloss");
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        dialogs->Expect([](wxDialog& conflict) {
+            EXPECT_FALSE(Driver(&conflict).FindButton("Cancel")->IsEnabled());
+            Driver(&conflict).Press("OK");
+        });
+        Pick(window, "1");
+    });
+    EXPECT_EQ(Layout(), "2-up");
+    EXPECT_EQ(server.JobAttribute("101", "QZUserPageSize"), "A3");
+    EXPECT_EQ(server.JobAttribute("101", "QZFold"), "False");
+    EXPECT_EQ(server.JobAttribute("101", "QZPCMID"), "22");
+    EXPECT_EQ(server.JobAttribute("101", "QZMediaType"), "Gloss");
+}
+
+TEST_F(Imposition, WhatStandsAgainstATemplateGivesWayAlsoInAnImposedJob)
+{
+    SetAttribute("QZFold", "TriFoldLeft");
+    SetAttribute("QZImpLayout", "10-up");
+    SetAttribute("TmplDispName", "Cards");
+    Edit({L"101"}, [&](Driver& window) {
+        dialogs->Expect([](wxDialog& conflict) { Driver(&conflict).Press("OK"); });
+        Pick(window, "1");
+    });
+    EXPECT_EQ(Layout(), "2-up");
+    EXPECT_EQ(server.JobAttribute("101", "QZFold"), "False");
+}
+
+TEST_F(Imposition, TheEditorsLayoutAndMediaAreTheJobsUnlessTheUserCancels)
+{
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+    });
+    const auto before = server.JobAttributes("101");
+    Edit({L"101"}, [&](Driver& window) { window.Press("Edit Impose Template"); });
+    EXPECT_THAT(server.JobAttributes("101"), testing::ContainerEq(before));
+    EXPECT_THAT(dialogs->messages, IsEmpty());
+
+    // The second time only the file changes.
+    const std::filesystem::path file = home.path / "mine.tpl";
+    for (const std::string note : {"first", "second"}) {
+        home.Write("mine.tpl", "QZImpLayout=mine\nQZTemplatePath=" + file.string() + "\nNote=" + note);
+        setenv("VYX_STANDIN_PICK", file.c_str(), 1);
+        Edit({L"101"}, [&](Driver& window) {
+            window.Press("Edit Impose Template");
+            EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "mine");
+        });
+        EXPECT_EQ(Layout(), "mine");
+        EXPECT_EQ(server.JobAttribute("101", "QZImpBinding"), "") << "of the former template";
+        EXPECT_EQ(Template(), file);
+        EXPECT_THAT(server.Read("files/not-scsi0/spool/jobconf/job101.impinfo"), EndsWith(note));
+        EXPECT_EQ(server.JobAttribute("101", "QZMMInUse"), "True");
+    }
+}
+
+TEST_F(Imposition, TheEditorsSheetAndMediaGoWithItsLayoutAndComeBackWithIt)
+{
+    const std::filesystem::path file = home.path / "mine.tpl";
+    home.Write("mine.tpl", "QZImpLayout=mine\nQZTemplatePath=" + file.string() + "\n*PageSize=A3");
+    for (const bool comesBack : {false, true}) {
+        Edit({L"101"}, [&](Driver& window) {
+            window.Press("Impose");
+            setenv("VYX_STANDIN_PICK", file.c_str(), 1);
+            window.Press("Edit Impose Template");
+            window.Press("Normal");
+            if (comesBack) window.Press("Impose");
+        });
+        EXPECT_EQ(server.JobAttribute("101", "QZUserPageSize"), comesBack ? "A3" : "");
+        EXPECT_EQ(server.JobAttribute("101", "QZMMInUse"), comesBack ? "True" : "");
+    }
+}
+
+TEST_F(Imposition, AJobWhoseTemplateIsGoneMeanwhileIsNotImposedByHalf)
+{
+    const std::filesystem::path file = home.path / "mine.tpl";
+    home.Write("mine.tpl", "QZImpLayout=mine\nQZTemplatePath=" + file.string());
+    setenv("VYX_STANDIN_PICK", file.c_str(), 1);
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        window.Press("Edit Impose Template");
+        window.Press("Normal");
+        window.Type(Key::QZScale, "50");
+        std::filesystem::remove(file);
+        window.Press("Impose");
+        EXPECT_EQ(dialogs->messages.size(), 1u);
+    });
+    EXPECT_EQ(Layout(), "");
+}
+
+TEST_F(Imposition, WhatTheEditorImposesHoldsAtOnce)
+{
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        setenv("VYX_STANDIN_PICK", JP_PLUGINS_DIR "/Impose/template/2-up saddle.tpl", 1);
+        window.Press("Edit Impose Template");
+        window.Press("Media");
+        EXPECT_EQ(window.Shown(Key::PageSize), "A3");
+        EXPECT_FALSE(window.IsEnabled(Key::PageSize));
+    });
+}
+
+TEST_F(Imposition, ATemplateOfAnotherComputerIsShownAndComesBackWithItsCover)
+{
+    for (const char* key : {"QZImposeTemplate", "QZTemplatePath"})
+        SetAttribute(key, "/elsewhere/Tickets.tpl");
+    SetAttribute("QZImpLayout", "6-up");
+    SetAttribute("QZMMInUse", "True");
+    SetAttribute("RangeNum0", "1");
+    SetAttribute("RangeProp0_0", "QZMMCover:PrintFront");
+    const auto before = server.JobAttributes("101");
+    const std::function<void(Driver&)> ways[] = {
+        [](Driver& window) { window.Press("Normal"), window.Press("Reset"); },
+        [](Driver& window) { window.Press("Normal"), window.Press("Impose"); },
+        [](Driver& window) { Pick(window, "1"), Pick(window, "4"); },
+    };
+    for (const auto& goAndComeBack : ways) {
+        Edit({L"101"}, [&](Driver& window) {
+            EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Tickets");
+            goAndComeBack(window);
+            EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Tickets");
+        });
+        EXPECT_THAT(server.JobAttributes("101"), testing::ContainerEq(before));
+    }
 }
 
 TEST_F(Imposition, ResetTakesANewImpositionAway)
@@ -143,7 +331,12 @@ TEST_F(Imposition, ACustomImpositionGoesOnlyAfterAWarning)
         Pick(window, "2");
         EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "2-up saddle");
         EXPECT_EQ(dialogs->messages.size(), 2u);
+        Pick(window, "0");
+        window.Press("Normal");
+        window.Press("Impose");
+        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Custom Imposition");
     });
+    EXPECT_EQ(Layout(), "own");
 }
 
 TEST_F(Imposition, OneOfItsOwnComesBackToTheJobWithResetAndWithARefusedBooklet)
@@ -171,11 +364,12 @@ TEST_F(Imposition, ACancelledResetKeepsIt)
 {
     SetAttribute("QZRIPBooklet", "TwoUp");
     Edit({L"101"}, [&](Driver& window) {
-        window.Press("Impose");
-        Pick(window, "1");
+        window.Press("Normal");
         window.Press("Finishing");
         window.Choose(Key::QZStapler, "2 at the left");
         window.Press("Layout");
+        window.Press("Impose");
+        Pick(window, "1");
         dialogs->Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
         window.Press("Reset");
         EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "2-up saddle");
@@ -184,9 +378,16 @@ TEST_F(Imposition, ACancelledResetKeepsIt)
     EXPECT_EQ(server.JobAttribute("101", "QZRIPBooklet"), "False");
 }
 
-TEST_F(Imposition, ItNeedsThePluginAndASingleJob)
+TEST_F(Imposition, ItNeedsThePluginAndASingleJobOfAPrinterThatOffersIt)
 {
-    Edit({L"101", L"102"}, [&](Driver& window) { EXPECT_FALSE(window.FindButton("Impose")->IsEnabled()); });
+    Edit({L"101", L"109"}, [&](Driver& window) {
+        EXPECT_FALSE(window.FindButton("Impose")->IsEnabled());
+        JPSpinButton* jobs = window.All<JPSpinButton>().at(0);
+        for (const bool possible : {true, false}) {
+            Click(jobs, {jobs->GetSize().x - 4, jobs->GetSize().y / 2});
+            EXPECT_EQ(window.FindButton("Impose")->IsEnabled(), possible);
+        }
+    });
     InstallPlugin(home.path);
     Edit({L"101"}, [&](Driver& window) {
         EXPECT_EQ(window.FindButton("Impose"), nullptr);

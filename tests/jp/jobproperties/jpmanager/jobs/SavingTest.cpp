@@ -274,6 +274,15 @@ TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
     }
 }
 
+TEST(Saving, AHotFolderKeepsAnImpositionThatNobodyLooksAt)
+{
+    SampleJobs sample;
+    AddAttributes(sample, "101", R"("QZImpLayout": "2-up")");
+    const auto session = sample.Open({"101"}, JP_SCOPE_HOT_FOLDER);
+    EXPECT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), L"QZImpLayout"), "2-up");
+}
+
 TEST(Saving, WhoChoosesThePaperOfADriversJobPrintsOnThat)
 {
     SampleJobs sample;
@@ -306,7 +315,8 @@ TEST(Saving, ACustomPrintSizeKeepsItsLengths)
 TEST(Saving, AnImpositionIsTakenAway)
 {
     SampleJobs sample;
-    AddAttributes(sample, "101", R"("QZImpLayout": "2x1", "QZImpBinding": "3", "QZCreepDir": "In")");
+    AddAttributes(sample, "101",
+                  R"("QZImpLayout": "2x1", "QZImpBinding": "3", "QZCreepDir": "In", )" + kDesKeys);
     const auto session = sample.Open({"101"});
     JobManager& jobs = session->GetJobManager();
     EXPECT_TRUE(jobs.GetJobsImposeFlag({0}));
@@ -320,6 +330,30 @@ TEST(Saving, AnImpositionIsTakenAway)
     for (const char* key : {"QZImpLayout", "QZImpBinding", "QZCreepDir"})
         EXPECT_EQ(sample.JobAttribute("101", key), "") << key;
     EXPECT_EQ(sample.JobAttribute("101", "QZColorMode"), "CMYK");
+    EXPECT_NE(sample.JobAttribute("101", "QZOEMEncryptKey_Algo"), "") << "its secrets are lost";
+}
+
+TEST(Saving, TheCoverOfAnImposedJobStaysOneSheet)
+{
+    for (const char* source : {"", R"("QZImposeTemplate": "/t/a.tpl", "QZTemplatePath": "/t/a.tpl", )"}) {
+        SampleJobs sample;
+        AddAttributes(sample, "101", source + std::string(R"("QZImpLayout": "2-up", "QZImpBinding": "3",
+            "QZMMInUse": "True", "RangeNum0": "1", "RangeProp0_0": "QZMMCover:PrintBoth",
+            "RangeProp0_1": "ImposeMMFrCover:PrintFront", "RangeProp0_2": "ImposeMMBkCover:PrintBack")"));
+        const auto before = sample.JobAttributes("101");
+        const auto session = sample.Open({"101"});
+        SaveAndSend(sample, session);
+        EXPECT_THAT(sample.JobAttributes("101"), testing::ContainerEq(before));
+
+        session->GetModel().SetControlSetting(Key::QZDuplex, L"TopTop");
+        SaveAndSend(sample, session);
+        std::set<std::string> values;
+        for (const auto& attribute : sample.JobAttributes("101"))
+            values.insert(attribute.second);
+        EXPECT_THAT(values, testing::IsSupersetOf({"QZMMCover:PrintBoth", "ImposeMMFrCover:PrintFront",
+                                                   "ImposeMMBkCover:PrintBack"}));
+        EXPECT_EQ(sample.JobAttribute("101", "RangeNum1"), "");
+    }
 }
 
 TEST(Saving, ExtraSettingsGoOutWhereTheModelHasNoSay)

@@ -1,0 +1,1 @@
+*PageSize=B0
