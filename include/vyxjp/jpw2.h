@@ -113,6 +113,9 @@ JP_API long JPW2SDMFree(void* block);
  *   <Job Name="Flyer" Source="/path/Flyer.pdf" Action="process">
  *     <Settings PageSize="SRA3"/> <ImposeSettings QZImposeTemplate="..."/>
  *   </Job>
+ * A template is named by its file, or by its display text among those of the job's logical printer;
+ * "DefTemplateOpt" names none, and a job that is imposed stays so. Where the plug-in is installed, a ticket
+ * that names one also makes the title "Flyer.dbp".
  * The copies are the setting "QZ_COPIES". "Action" is "process", "print", "delete", "printanddelete",
  * "flattenPDF" (to "Output") or absent. It runs only when all before it has succeeded.
  * The settings are set as JP2UpdateImposeJob (jp2.h) sets a list, and what follows in the window follows here

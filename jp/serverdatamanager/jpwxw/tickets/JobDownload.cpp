@@ -140,6 +140,7 @@ private:
     {
         const ImposeBridge::Reference plugin(m_impose);
         if (!plugin) return JPW2_FAILED;
+        if (const long failure = m_session.CreateJob(m_jobId)) return failure;
         const CJPWServer::TicketSession ui(m_session);
         m_impose.BindTicketJob(m_jobId);
         return m_impose.Populate({{L"Imp_Flatten_PDF", m_ticket.output}});
@@ -281,13 +282,20 @@ private:
         if (const long failure = m_jobId.empty() ? AddJob(m_sent) : m_session.CreateJob(m_jobId))
             return failure;
         const CJPWServer::TicketSession ui(m_session);
+        const JPUISession* session = GetControlData(ui.Slot());
+        if (!session) return JPW2_FAILED;
+        const KeyValues former = session->GetJobManager().GetJob(0)->m_szSettings;
         m_impose.BindTicketJob(m_jobId);
         KeyValues settings = m_ticket.imposeSettings;
         StrUtl::DeleteSet(settings, WithoutStar(Key::QZImposeTemplate), false);
 
-        const String path = FindTemplate(imposeTemplate);
+        const String path = FindTemplate(imposeTemplate, session->GetLogicalPrinterName());
         if (!path.empty()) {
             if (const long failure = m_impose.SetImposeTemplate(m_jobId, path.wc_str())) return failure;
+            // As in the window: the plug-in may write the layout alone. It may also have begun the session
+            // anew.
+            if (JPUISession* now = GetControlData(ui.Slot()))
+                now->GetModel().SetControlSetting(Key::QZImposeTemplate, path);
         } else if (!imposeTemplate.empty() && imposeTemplate != kDefaultImposeTemplate) {
             return JPW2_FAILED;
         } else if (settings.empty()) {
@@ -303,23 +311,24 @@ private:
         if (!m_ticket.source.empty()) settings.emplace_back(L"Source", m_ticket.source);
         if (const long failure = m_impose.Populate(settings)) return failure;
         if (JPSaveJobs(ui.Slot()) != JP_OK) return JPW2_FAILED;
-        return m_jobId.empty() ? 0 : SaveImposedJob();
+        return m_jobId.empty() ? 0 : SaveImposedJob(former);
     }
 
     /// A ticket names a template by its file or by its display text. Empty when there is no such file.
-    String FindTemplate(const String& name)
+    String FindTemplate(const String& name, const String& printer)
     {
         const auto isFile = [](const String& path) { return platform::Exists(platform::ToPath(path)); };
         if (!name.empty() && isFile(name)) TemplateFiles::Trust(name);
         if (name.empty() || isFile(name)) return name;
         KeyValues templates;
-        m_impose.EnumImposeTemplates(m_jobId, name.wc_str(), templates);
+        m_impose.EnumImposeTemplates(m_jobId, printer.wc_str(), templates);
         const int found = StrUtl::FindKey(templates, name, true);
         return found >= 0 && isFile(templates[found].key) ? templates[found].key : String();
     }
 
-    /// Sends what the plug-in has made of the job.
-    long SaveImposedJob()
+    /// Sends what the plug-in has made of the job. A template that the job did not name before is the
+    /// plug-in's own, and may go to the server.
+    long SaveImposedJob(const KeyValues& former)
     {
         SDMList list;
         if (JP1_1GetJobKeyValues(m_session.GetJPServer(), 0, nullptr, list.Out()) != JP_OK)
@@ -327,8 +336,11 @@ private:
         KeyValues job;
         for (KeyValue& setting : ToKeyValues(list.get())) {
             if (WithStar(setting.key) == Key::QZImposeTemplate) continue;
-            if (WithStar(setting.key) == Key::QZTemplatePath && !setting.value.empty())
+            if (WithStar(setting.key) == Key::QZTemplatePath && !setting.value.empty()) {
+                const auto isSame = [&](const KeyValue& old) { return old.value == setting.value; };
+                if (!AnyOf(former, isSame)) TemplateFiles::Trust(setting.value);
                 job.emplace_back(WithoutStar(Key::QZImposeTemplate), setting.value);
+            }
             job.push_back(std::move(setting));
         }
         return Send(job);

@@ -726,13 +726,18 @@ TEST_F(Download, ThePluginImposesTheNewJobAndTheHostsOwnStaysAsItIs)
     PluginCalls();
 
     const Attributes job = Send(L"",
-                                L"<Settings PageSize='A3' QZDuplex='TopTop'/>"
+                                L"<Settings VP='hold' PageSize='A3' QZDuplex='TopTop'/>"
                                 L"<ImposeSettings QZImposeTemplate='2-up saddle' Imp_PageOffset1='2'/>");
-    EXPECT_THAT(job,
-                IsSupersetOf(Attributes{{"PageSize", "A3"}, {"QZDuplex", "TopTop"}, {"title", "Flyer.dbp"}}));
+    EXPECT_THAT(job, IsSupersetOf(Attributes{
+                         {"PageSize", "A3"},
+                         {"QZDuplex", "TopTop"},
+                         {"title", "Flyer.dbp"},
+                         {"QZImpLayout", "2-up"},
+                         {"QZImposeTemplate", JP_PLUGINS_DIR "/Impose/template/2-up saddle.tpl"}}));
     EXPECT_THAT(PluginCalls(),
                 IsSupersetOf<testing::Matcher<std::string>>(
-                    {"ImposeSetJPJobHandle\t" + Id() + "\t0", EndsWith("/template/2-up saddle.tpl"),
+                    {"ImposeSetJPJobHandle\t" + Id() + "\t0", "ImposeEnumerateTemplate\thold",
+                     EndsWith("/template/2-up saddle.tpl"),
                      "ImposePopulateTemplate\tPageSize=A3\tQZDuplex=TopTop\tImp_PageOffset=2\tSource=" +
                          source.string()}));
     EXPECT_EQ(server.JobAttributes("101"), before);
@@ -758,6 +763,21 @@ TEST_F(Download, AJobThatCannotBeImposedStaysAsItWas)
     InstallPlugin(JP_PLUGINS_DIR);
     EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), JPW2_FAILED);
     EXPECT_EQ(server.JobAttributes("101"), before) << "with the plug-in";
+}
+
+TEST_F(Download, ATemplateThatThePluginNamesIsSentAlsoWhenAnotherJobHasIt)
+{
+    InstallPlugin(JP_PLUGINS_DIR);
+    const std::string fetched = home.Write("fetched.tpl", "plan").string();
+    const auto named = home.Write("named.tpl", "QZImpLayout=2-up\nQZTemplatePath=" + fetched + "\n");
+    server.Set("jobs.json", "/102/attributes/QZImposeTemplate", '"' + fetched + '"');
+    const wchar_t* reading = L"<Job Name='Annual report.pdf'><Settings Notes1='x'/></Job>";
+    ASSERT_EQ(JPW2DownloadJob(session, reading, nullptr), 0);
+
+    const std::wstring ticket =
+        L"<Job Name='City guide.pdf'><ImposeSettings QZImposeTemplate='" + named.wstring() + L"'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
+    EXPECT_EQ(server.Read("files/not-scsi0/spool/jobconf/job101.impinfo"), "plan");
 }
 
 TEST_F(Download, FilesGoToThePlugin)
