@@ -10,7 +10,7 @@
  * and all attributes of its own ("QZImp...") in one call, for they take the place of the former ones. A job
  * is imposed as long as it has "QZImpLayout". What in the job stands against a template gives way, and the
  * user sees it; elsewhere the settings are refused. It never saves the job of a window, whose user may still
- * cancel.
+ * cancel, and reaches that job only while one of the functions below runs.
  *
  * The library's windows are mostly modal. Those of the plug-in get input only when they are modal, too, or in
  * a GtkWindowGroup of their own.

@@ -200,7 +200,9 @@ long JPW2UpdateJob(void* session, const wchar_t* jobId, const SDMKeyValueList* s
 
 long JPW2SaveJob(void* session, const wchar_t* jobId, const SDMKeyValueList* extraSettings)
 {
-    return Forward(session, JP2SaveImposeJob, jobId, extraSettings);
+    return OnServerSession(session, [&](CJPWServer& s) {
+        return ToJPW2Result(JP2SaveImposeJob(s.GetSessionToSave(), jobId, extraSettings));
+    });
 }
 
 long JPW2ResetBooklet(void* session)

@@ -4,6 +4,7 @@
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/ui/framework/ScopedFlag.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <wx/button.h>
@@ -65,10 +66,17 @@ void ImposeBridge::ReleaseAll()
     if (m_instance) dll->deleteInstance(std::exchange(m_instance, nullptr));
 }
 
+template <typename Function, typename... Arguments>
+auto ImposeBridge::Call(Function ImposeDll::*function, Arguments... arguments)
+{
+    const ScopedFlag atWork(m_atWork);
+    return ((*m_dll).*function)(m_instance, arguments...);
+}
+
 void ImposeBridge::Bind(const String& jobId, bool fromWindow)
 {
     m_boundJob = jobId;
-    m_dll->setJobHandle(m_instance, &m_table, jobId.wc_str(), fromWindow);
+    Call(&ImposeDll::setJobHandle, &m_table, jobId.wc_str(), fromWindow);
 }
 
 long ImposeBridge::ImposeCreateJob(const String& jobId)
@@ -91,34 +99,34 @@ long ImposeBridge::OpenImposeTemplateUI(wxWindow* parent, int x, int y, int* sel
                                         int unit)
 {
     if (!m_instance) return JPW2_FAILED;
-    if (m_dll->setUnit) m_dll->setUnit(m_instance, unit);
+    if (m_dll->setUnit) Call(&ImposeDll::setUnit, unit);
     ImposeParents parents{&TemplateUICallback, parent, wxGetTopLevelParent(parent)};
     ImposePosition position{x, y};
-    return ToImposeResult(m_dll->openTemplateUI(m_instance, &parents, &position, selection, texts));
+    return ToImposeResult(Call(&ImposeDll::openTemplateUI, &parents, &position, selection, texts));
 }
 
 long ImposeBridge::OpenImposeUI(wxWindow* parent, int mode, int unit)
 {
-    return ToImposeResult(m_instance && m_dll->openUI(m_instance, mode, unit, parent));
+    return ToImposeResult(m_instance && Call(&ImposeDll::openUI, mode, unit, parent));
 }
 
 long ImposeBridge::Populate(const KeyValues& settings)
 {
-    return ToImposeResult(m_instance && m_dll->populateTemplate(m_instance, MakeSDMList(settings).get()));
+    return ToImposeResult(m_instance && Call(&ImposeDll::populateTemplate, MakeSDMList(settings).get()));
 }
 
 long ImposeBridge::EnumImposeTemplates(const String& jobId, const wchar_t* logicalPrinter,
                                        KeyValues& templates)
 {
     return OnJob(jobId, [&] {
-        m_dll->enumerateTemplates(m_instance, logicalPrinter, &EnumTemplateCallback, &templates);
+        Call(&ImposeDll::enumerateTemplates, logicalPrinter, &EnumTemplateCallback, &templates);
         return ToImposeResult(true);
     });
 }
 
 long ImposeBridge::SetImposeTemplate(const String& jobId, const wchar_t* key)
 {
-    return OnJob(jobId, [&] { return ToImposeResult(m_dll->setTemplate(m_instance, key, nullptr)); });
+    return OnJob(jobId, [&] { return ToImposeResult(Call(&ImposeDll::setTemplate, key, nullptr)); });
 }
 
 long ImposeBridge::ImposeUploadFileToServer(const String& jobId, const wchar_t* path)
@@ -127,11 +135,11 @@ long ImposeBridge::ImposeUploadFileToServer(const String& jobId, const wchar_t* 
         if (jobId.empty()) return kImposeNoJob;
         Bind(jobId, true);
         return ToImposeResult(
-            m_dll->uploadFile(m_instance, WithoutStar(Key::QZImposeTemplate).wc_str(), path));
+            Call(&ImposeDll::uploadFile, WithoutStar(Key::QZImposeTemplate).wc_str(), path));
     });
 }
 
 long ImposeBridge::SetCustomTemplateFolder(const String& jobId, const wchar_t* folder)
 {
-    return OnJob(jobId, [&] { return ToImposeResult(m_dll->setCustomTemplateFolder(m_instance, folder)); });
+    return OnJob(jobId, [&] { return ToImposeResult(Call(&ImposeDll::setCustomTemplateFolder, folder)); });
 }

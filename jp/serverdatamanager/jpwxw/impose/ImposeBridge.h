@@ -44,7 +44,8 @@ public:
         ImposeBridge* m_bridge;
     };
 
-    bool HasInstance() const { return m_instance != nullptr; }
+    /// One of the plug-in's functions runs.
+    bool IsAtWork() const { return m_atWork; }
     /// A reference that makes no instance; it lasts until ReleaseAll.
     void Hold() { ++m_references; }
     void ReleaseAll();
@@ -70,6 +71,8 @@ private:
     bool CreateImposeHandle();
     void DeleteImposeHandle();
     void Bind(const String& jobId, bool fromWindow);
+    template <typename Function, typename... Arguments>
+    auto Call(Function ImposeDll::*function, Arguments... arguments);
     template <typename Request>
     long OnJob(const String& jobId, Request request);
 
@@ -78,4 +81,5 @@ private:
     void* m_instance = nullptr;
     std::optional<String> m_boundJob;
     int m_references = 0;
+    bool m_atWork = false;
 };

@@ -55,8 +55,8 @@ long CJPWServer::CreateJob(const String& jobId)
 
 int CJPWServer::GetUISession() const
 {
-    // Where no plug-in runs, it is the host that asks, and would save what the user may still cancel.
-    return m_impose.HasInstance() ? GetAnyUISession() : m_nUISession;
+    // At other times it is the host that asks, and would change what the user does not see.
+    return m_impose.IsAtWork() ? GetAnyUISession() : m_nUISession;
 }
 
 int CJPWServer::GetAnyUISession() const

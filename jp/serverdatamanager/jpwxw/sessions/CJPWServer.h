@@ -24,9 +24,10 @@ public:
     long CreateJob(const String& jobId);
 
     // The UI session.
-    /// Its slot. While a window is open, the plug-in asks from there and gets that of the window. -1 without
-    /// one.
+    /// Its slot; while a function of the plug-in runs, that of the open window will do. -1 without one.
     int GetUISession() const;
+    /// Never that of a window, whose user may still cancel.
+    int GetSessionToSave() const { return m_nUISession; }
     bool IsPICUIPrepared() const { return m_bPICUIPrepared; }
     long PreparePICUI(void* parent, JP2_UI_FLAGS flags);
     long SetPICParentWnd(void* parent);
