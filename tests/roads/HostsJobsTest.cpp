@@ -170,6 +170,40 @@ TEST_F(HostsJobs, KeepTheMixedMediaOfAnImpositionThatTheHostLeavesAlone)
     }
 }
 
+/// Its own number is not a new imposition, and a plug-in need not write all in one list.
+TEST_F(HostsJobs, ChangeOnlyInWhatTheHostAddsToThem)
+{
+    server.Patch("jobs.json", R"({"110": {"attributes": {"QZCreepDir": "In", "TmplDispName": "Book"}}})");
+    const auto save = [this](const wchar_t* job, bool writesBack, const KeyValues& added) {
+        Add(job);
+        int slot = kNoSlot;
+        ASSERT_EQ(JP1_1BeginUISession(models, nullptr, JP_SCOPE_APPLICATION, &slot), JP_OK);
+        SDMList read;
+        EXPECT_EQ(JP2GetJobProperties(slot, job, read.Out()), JP_OK);
+        if (writesBack) {
+            EXPECT_EQ(JP2UpdateImposeJob(slot, job, read.get()), JP_OK);
+            EXPECT_EQ(JP2UpdateImposeJob(slot, job, MakeSDMList(added).get()), JP_OK);
+            EXPECT_EQ(JPSaveJobs(slot), JP_OK);
+            EXPECT_EQ(JP1_1GetJobKeyValues(models, 0, nullptr, read.Out()), JP_OK);
+            EXPECT_EQ(SDMSaveJobProperties(HostSessions::Find(session)->GetSDM(), job, read.get()), SDM_OK);
+        } else {
+            EXPECT_EQ(JP2SaveImposeJob(slot, job, MakeSDMList(added).get()), JP_OK);
+        }
+        EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
+    };
+    for (const wchar_t* job : {L"102", L"105", L"107", L"108", L"109", L"110"}) {
+        const std::string id = wxString(job).utf8_string();
+        auto expected = server.JobAttributes(id);
+        expected["ShopNumber"] = "4711";
+        save(job, false, {{L"ShopNumber", L"4711"}});
+        EXPECT_THAT(server.JobAttributes(id), testing::IsSupersetOf(expected)) << id;
+    }
+    auto expected = server.JobAttributes("110");
+    expected["ShopNumber"] = "4712";
+    save(L"110", true, {{L"ShopNumber", L"4712"}});
+    EXPECT_THAT(server.JobAttributes("110"), testing::IsSupersetOf(expected));
+}
+
 TEST_F(HostsJobs, FollowAChangeWithoutAWindowToo)
 {
     const auto begin = [](void* server, int* slot) {

@@ -1,6 +1,7 @@
 #include "JPJob.h"
 
 #include "JobForm.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -55,11 +56,29 @@ void JPJob::SetExtraSettings(const KeyValues& settings)
 
 KeyValues JPJob::GetExtraSettings() const
 {
-    if (!m_szExtraSettings.empty()) return m_szExtraSettings;
-    KeyValues imposition;
-    std::copy_if(m_szSettings.begin(), m_szSettings.end(), std::back_inserter(imposition),
-                 [](const KeyValue& setting) { return WithStar(setting.key).StartsWith(Key::QZImp); });
-    return imposition;
+    // A layout stands for a whole imposition, and an empty value for one that has been taken away.
+    const auto replacesImposition = [](const KeyValue& extra) {
+        return IsOfImposition(extra.key) && (extra.key == Attribute::ImposeLayout || extra.value.empty());
+    };
+    KeyValues settings = m_szExtraSettings;
+    if (AnyOf(settings, replacesImposition)) return settings;
+    for (const KeyValue& setting : m_szSettings)
+        if (IsOfImposition(setting.key) && !HasKey(m_szExtraSettings, setting.key))
+            settings.push_back(setting);
+    return settings;
+}
+
+bool JPJob::HasNewImposition() const
+{
+    return AnyOf(m_szExtraSettings, [this](const KeyValue& extra) {
+        return IsOfImposition(extra.key) && extra.value != GetAttribute(m_szSettings, extra.key);
+    });
+}
+
+void JPJob::KeepImposition()
+{
+    for (const KeyValue& extra : m_szExtraSettings)
+        if (IsOfImposition(extra.key) && !extra.value.empty()) StrUtl::SetOrAppend(m_szSettings, extra);
 }
 
 void JPJob::SetDocumentSize(const String& value, const String& pageSizeKey, const String& customSizeKey)

@@ -21,8 +21,12 @@ public:
     /// The server has these by now; the next save begins anew.
     void SetSent(const KeyValues& settings);
     void SetExtraSettings(const KeyValues& settings);
-    /// Without any, the imposition that the job came with.
+    /// With the imposition that the job came with, unless they hold another.
     KeyValues GetExtraSettings() const;
+    /// Hosts also add extra settings that have nothing to do with an imposition.
+    bool HasNewImposition() const;
+    /// From now on Reset gives it back.
+    void KeepImposition();
 
     /// Without a value, the size comes from the job's own settings under the two keywords.
     void SetDocumentSize(const String& value, const String& pageSizeKey, const String& customSizeKey);

@@ -58,6 +58,13 @@ String GetAttribute(const KeyValues& attributes, const String& keyword)
     return StrUtl::GetValue(attributes, WithoutStar(keyword));
 }
 
+bool IsOfImposition(const String& key)
+{
+    const String attribute = WithoutStar(key);
+    return WithStar(key).StartsWith(Key::QZImp) || attribute == Attribute::TemplateName ||
+           AnyOf(kImposeAttributes, [&](const wchar_t* other) { return attribute == other; });
+}
+
 bool IsMixedMediaAttribute(const String& key)
 {
     return QZMixedMediaInfo::IsPropertyKey(key) || key == Attribute::Chapters ||

@@ -27,6 +27,13 @@ inline bool NamesTemplate(const String& path)
 bool HasAttribute(const KeyValues& attributes, const String& keyword);
 String GetAttribute(const KeyValues& attributes, const String& keyword);
 
+/// What an imposition sets beside the attributes that bear its prefix.
+inline constexpr const wchar_t* kImposeAttributes[] = {
+    L"QZCreepDir",    L"QZFrontCover",  L"QZBackCover",     L"QZGangupStyle",
+    L"QZDeliverySeq", L"QZDeliverySur", L"QZDeliveryNSSeq",
+};
+/// All of these, and the name of the template.
+bool IsOfImposition(const String& key);
 /// Entries of mixed media and chapters.
 bool IsMixedMediaAttribute(const String& key);
 /// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of

@@ -12,12 +12,6 @@ namespace
 // Bindings of an imposed job.
 constexpr int kBindingNone = 1;
 constexpr int kBindingSaddle = 3;
-
-/// What an imposition sets beside the attributes that bear its prefix.
-constexpr const wchar_t* kImposeAttributes[] = {
-    L"QZCreepDir",    L"QZFrontCover",  L"QZBackCover",     L"QZGangupStyle",
-    L"QZDeliverySeq", L"QZDeliverySur", L"QZDeliveryNSSeq",
-};
 }  // namespace
 
 void JobManager::SetJobExtraSettings(int job, const KeyValues& settings)
@@ -44,9 +38,7 @@ void JobManager::DeImpose(const Indexes& jobs)
             for (KeyValue& setting : cleared)
                 setting.value.clear();
             for (const KeyValue& attribute : job->m_szSettings)
-                if (attribute.key == Attribute::TemplateName ||
-                    WithStar(attribute.key).StartsWith(Key::QZImp))
-                    StrUtl::SetOrAppend(cleared, KeyValue(attribute.key));
+                if (IsOfImposition(attribute.key)) StrUtl::SetOrAppend(cleared, KeyValue(attribute.key));
         }
         for (const wchar_t* key : kImposeAttributes)
             StrUtl::SetOrAppend(cleared, KeyValue(key));

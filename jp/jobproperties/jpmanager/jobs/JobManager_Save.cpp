@@ -107,8 +107,8 @@ bool IsPaperUnchanged(const QZControlInfo& model, int index)
 /// What this save names although nobody has changed it, as the server had it last.
 KeyValues GetUnchangedAsLast(const QZControlInfo& model, int index, const JPJob& job, const KeyValues& saved)
 {
-    const bool sameImposition = job.m_szExtraSettings.empty() &&
-                                !model.GetMultiJobInfo()->IsChangedSinceSave(Key::QZImposeTemplate, index);
+    const bool sameImposition =
+        !job.HasNewImposition() && !model.GetMultiJobInfo()->IsChangedSinceSave(Key::QZImposeTemplate, index);
     const bool sameSets = GetFinishingSets(saved) == GetFinishingSets(job.m_szSettings);
     const bool samePaper = IsPaperUnchanged(model, index);
     const auto isUnchanged = [&](const String& keyword) {
@@ -152,8 +152,10 @@ bool JobManager::SaveJobs(bool changedOnly)
         if (!settings) return false;
         collected.push_back(std::move(*settings));
     }
-    for (int job = 0; job < GetJobCount(); ++job)
+    for (int job = 0; job < GetJobCount(); ++job) {
         StoreJob(job, std::move(collected[job]), changedOnly);
+        m_szJobs[job]->KeepImposition();
+    }
     return true;
 }
 
@@ -235,7 +237,7 @@ bool JobManager::IsMixedMediaUntouched(int index) const
 {
     const QZControlInfo& model = *m_pControlInfo;
     const JPJob& job = *m_szJobs[index];
-    if (!job.m_szExtraSettings.empty()) return false;
+    if (job.HasNewImposition()) return false;
     const std::optional<KeyValues>& entries = m_loaded[index].entries;
     if (entries && GetMixedMediaEntries(index) != *entries) return false;
     Strings changed;

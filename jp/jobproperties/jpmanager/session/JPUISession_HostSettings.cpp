@@ -53,6 +53,25 @@ void KeepParts(JPUISession& session, int job, KeyValues& ofPlainJob)
         StrUtl::DeleteSet(ofPlainJob, key, false);
 }
 
+/// Whoever changes a detail of an imposition writes back what he has read of it, which is not all.
+void KeepUnread(const JPJob& job, KeyValues& written)
+{
+    const KeyValues imposition = job.GetExtraSettings();
+    const String file = GetAttribute(written, Key::QZTemplatePath);
+    const bool isSame =
+        GetAttribute(written, Attribute::ImposeLayout) == GetAttribute(imposition, Attribute::ImposeLayout) &&
+        (file.empty() || file == GetAttribute(job.m_szSettings, Key::QZTemplatePath) ||
+         file == GetAttribute(job.m_szExtraSettings, Key::QZTemplatePath));
+    if (!isSame) return;
+    const auto keep = [&](const KeyValue& present) {
+        if (!WithStar(present.key).StartsWith(Key::QZImp) && !HasKey(written, present.key))
+            written.push_back(present);
+    };
+    std::for_each(imposition.begin(), imposition.end(), keep);
+    for (const KeyValue& present : job.m_szSettings)
+        if (IsOfImposition(present.key)) keep(present);
+}
+
 void NameCustomSize(const QZControlInfo& model, KeyValues& settings)
 {
     const int size = StrUtl::FindKey(settings, Key::PageSize, false);
@@ -627,10 +646,12 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     };
     if (!own.empty() && !ForJob(job, write)) return false;
     // A new imposition takes the place of the whole former one, also where it sets less. What has been taken
-    // away stays away.
-    if (!isOrder && HasAttribute(extra, Attribute::ImposeLayout)) m_jobManager->DeImpose({job});
+    // away stays away. Any other list adds to what is there.
+    const bool isNew = !isOrder && HasAttribute(extra, Attribute::ImposeLayout);
+    if (isNew && !m_uiManager->HasMainUI()) KeepUnread(*m_jobManager->GetJob(job), extra);
+    if (isNew) m_jobManager->DeImpose({job});
     for (const KeyValue& former : m_jobManager->GetJob(job)->m_szExtraSettings)
-        if ((isOrder || former.value.empty()) && !HasKey(extra, former.key)) extra.push_back(former);
+        if ((!isNew || former.value.empty()) && !HasKey(extra, former.key)) extra.push_back(former);
     m_jobManager->SetJobExtraSettings(job, extra);
     return true;
 }

@@ -291,6 +291,7 @@ private:
 
         const String path = FindTemplate(imposeTemplate, session->GetLogicalPrinterName());
         if (!path.empty()) {
+            session->GetJobManager().DeImpose({0});  // as in the window: it takes the place of the former one
             if (const long failure = m_impose.SetImposeTemplate(m_jobId, path.wc_str())) return failure;
             // As in the window: the plug-in may write the layout alone. It may also have begun the session
             // anew.
@@ -337,7 +338,10 @@ private:
         for (KeyValue& setting : ToKeyValues(list.get())) {
             if (WithStar(setting.key) == Key::QZImposeTemplate) continue;
             if (WithStar(setting.key) == Key::QZTemplatePath && !setting.value.empty()) {
-                const auto isSame = [&](const KeyValue& old) { return old.value == setting.value; };
+                const auto file = platform::ToPath(setting.value).lexically_normal();
+                const auto isSame = [&](const KeyValue& old) {
+                    return platform::ToPath(old.value).lexically_normal() == file;
+                };
                 if (!AnyOf(former, isSame)) TemplateFiles::Trust(setting.value);
                 job.emplace_back(WithoutStar(Key::QZImposeTemplate), setting.value);
             }

@@ -776,8 +776,16 @@ TEST_F(Download, ATemplateThatThePluginNamesIsSentAlsoWhenAnotherJobHasIt)
 
     const std::wstring ticket =
         L"<Job Name='City guide.pdf'><ImposeSettings QZImposeTemplate='" + named.wstring() + L"'/></Job>";
+    // The job may name any file of this computer, however it writes the path.
+    const std::string file = "files/not-scsi0/spool/jobconf/job101.impinfo";
+    const std::string byJob = (home.path / "." / "fetched.tpl").string();
+    server.Set("jobs.json", "/101/attributes/QZTemplatePath", '"' + byJob + '"');
+    EXPECT_NE(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
+    EXPECT_FALSE(exists(server.Path(file)));
+
+    server.Set("jobs.json", "/101/attributes/QZTemplatePath", R"("")");
     EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
-    EXPECT_EQ(server.Read("files/not-scsi0/spool/jobconf/job101.impinfo"), "plan");
+    EXPECT_EQ(server.Read(file), "plan");
 }
 
 TEST_F(Download, FilesGoToThePlugin)

@@ -277,10 +277,11 @@ TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
 TEST(Saving, AHotFolderKeepsAnImpositionThatNobodyLooksAt)
 {
     SampleJobs sample;
-    AddAttributes(sample, "101", R"("QZImpLayout": "2-up")");
+    AddAttributes(sample, "101", R"("QZImpLayout": "2-up", "QZCreepDir": "In")");
     const auto session = sample.Open({"101"}, JP_SCOPE_HOT_FOLDER);
     EXPECT_TRUE(session->SaveJobs());
     EXPECT_EQ(Value(sample.GetOutgoing(), L"QZImpLayout"), "2-up");
+    EXPECT_EQ(Value(sample.GetOutgoing(), L"QZCreepDir"), "In");
 }
 
 TEST(Saving, WhoChoosesThePaperOfADriversJobPrintsOnThat)
@@ -331,6 +332,20 @@ TEST(Saving, AnImpositionIsTakenAway)
         EXPECT_EQ(sample.JobAttribute("101", key), "") << key;
     EXPECT_EQ(sample.JobAttribute("101", "QZColorMode"), "CMYK");
     EXPECT_NE(sample.JobAttribute("101", "QZOEMEncryptKey_Algo"), "") << "its secrets are lost";
+}
+
+TEST(Saving, ResetGivesBackTheImpositionThatWasSavedLast)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    JobManager& jobs = session->GetJobManager();
+    for (const bool isImposed : {true, false}) {
+        isImposed ? jobs.SetJobExtraSettings(0, {{L"QZImpLayout", L"2-up"}}) : jobs.DeImpose({0});
+        SaveAndSend(sample, session);
+        jobs.SetJobExtraSettings(0, {});
+        jobs.UpdateJobsImposeFlags({0});
+        EXPECT_EQ(jobs.GetJobsImposeFlag({0}), isImposed);
+    }
 }
 
 TEST(Saving, TheCoverOfAnImposedJobStaysOneSheet)
