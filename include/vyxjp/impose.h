@@ -67,7 +67,8 @@ JP_API void SetImposeUnit(void* instance, IMPOSE_UNIT unit);
 JP_API bool ImposeOpenTemplateUI(void* instance, ImposeParents* parents, ImposePosition* position,
                                  int* selection, const wchar_t** texts);
 /* Runs the editor. False when the user cancels: the job is then as it was. A layout of his own is saved with
- * the file that "QZTemplatePath" names; if that is empty, the plug-in sends its file itself. */
+ * the file that the editor has written, and "QZTemplatePath" names; if that is empty, the plug-in sends its
+ * file itself. */
 JP_API bool ImposeOpenUI(void* instance, int mode, IMPOSE_UNIT unit, void* parent);
 /* Calls back once for each template of the logical printer. The first is the default, whatever its key. */
 JP_API void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTemplateCallback callback,

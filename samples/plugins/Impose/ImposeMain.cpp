@@ -130,6 +130,8 @@ bool ImposeOpenUI(void* instance, int mode, IMPOSE_UNIT unit, void* parent)
         wxMessageBox("Custom Imposition", "Custom Imposition", wxOK, static_cast<wxWindow*>(parent));
     const Instance& self = Self(instance);
     self.table->JPW2SetCoversDefined(self.table->session, 1, 0);
+    std::error_code none;
+    fs::last_write_time(pick.ToStdWstring(), fs::file_time_type::clock::now(), none);  // as if he saved it
     return ApplyTemplate(self, pick.wc_str());
 }
 

@@ -67,6 +67,13 @@ Strings GetKeysOfJob(JPUISession& session, const Strings& shown, const String& p
     if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(more);
     Strings keys = shown;
     StrUtl::AppendKeys(more, keys, true);
+    // The sheet of a new imposition goes back with that.
+    const JPJob* found = session.GetJobManager().GetJob(job);
+    if (found && found->m_bImposedJob && found->HasNewImposition())
+        EraseIf(keys, [&](const String& key) {
+            return IsOneOf(
+                key, {Key::PageSize, model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()});
+        });
     return keys;
 }
 

@@ -198,7 +198,12 @@ void QZMixedMediaSettings::FinishSaveJob(int job)
 
 bool QZMixedMediaSettings::PrepareStartJob(int job, int binding)
 {
-    MMSettingData& data = *GetSettingData(job);
+    PrepareStart(*GetDefaultSettingData(job), binding);  // Reset gives it back
+    return PrepareStart(*GetSettingData(job), binding);
+}
+
+bool QZMixedMediaSettings::PrepareStart(MMSettingData& data, int binding) const
+{
     const bool converted = data.ConvertToCoverSettings(binding);
     for (QZMMSetting& entry : data.m_entries) {
         const String size = entry.GetProperty(Key::PageSize);

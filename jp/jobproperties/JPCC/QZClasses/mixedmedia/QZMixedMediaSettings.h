@@ -230,6 +230,7 @@ private:
     };
 
     QZControlInfo* GetModel() const;
+    bool PrepareStart(MMSettingData& data, int binding) const;
     bool MeasureTabStock(int job, TabStock& stock) const;
     void PlaceTabs(MMEntries& entries, const KeyValues& tabProperties, int cuts, const TabStock& stock) const;
     std::vector<int> GetSelectedJobs() const;

@@ -2,6 +2,7 @@
 
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -14,8 +15,11 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/ImpositionSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <algorithm>
+#include <set>
 
 #include <wx/button.h>
 #include <wx/filename.h>
@@ -24,7 +28,42 @@
 namespace
 {
 constexpr int kEditorForOneJob = 2;
+
+/// A job may name any file of this computer. One that is new to it, or that has been written since, is the
+/// user's.
+class NamedFiles
+{
+public:
+    explicit NamedFiles(const KeyValues& job)
+    {
+        for (const KeyValue& setting : job)
+            m_files.insert(Look(setting.value));
+    }
+    bool Has(const String& path) const { return m_files.count(Look(path)) > 0; }
+
+private:
+    using File = std::pair<std::filesystem::path, std::filesystem::file_time_type>;
+
+    static File Look(const String& path)
+    {
+        std::error_code error;
+        const auto file = platform::ToPath(path).lexically_normal();
+        return {file, std::filesystem::last_write_time(file, error)};
+    }
+
+    std::set<File> m_files;
+};
+
+/// The job came with it, and it is none of the plug-in's templates.
+bool IsJobsOwn(JPUISession& session, int job, const String& key)
+{
+    KeyValue original(Key::QZImposeTemplate);
+    session.GetModel().GetJobControlDefaultSetting(job, original);
+    KeyValues listed;
+    return NamesTemplate(key) && key == original.value &&
+           session.GetImposeTemplates(job, session.GetLogicalPrinterName(), listed) && !HasKey(listed, key);
 }
+}  // namespace
 
 IMPOSE_UNIT GetImposeUnitFromJPUnit(const wxString& unit)
 {
@@ -91,6 +130,12 @@ void ImposeTemplateControl::FetchTemplates()
     const bool fetched =
         job != kNoJob && Session().GetImposeTemplates(job, Session().GetLogicalPrinterName(), m_templates);
     m_nTemplateJob = fetched ? job : kNoJob;
+    const auto edited = m_edited.find(job);
+    if (edited != m_edited.end() && !::HasKey(m_templates, edited->second.templateKey)) {
+        KeyValue own(edited->second.templateKey);
+        OptionKeyToDisplayString(own.key, own.value);
+        m_templates.push_back(own);
+    }
 
     // The model keeps the options that it has: other jobs hold them.
     Strings known;
@@ -140,18 +185,23 @@ bool ImposeTemplateControl::SetUIFromControl()
 void ImposeTemplateControl::BeginImposition()
 {
     FetchTemplates();
+    const auto last = m_ended.find(GetJob());
+    if (last == m_ended.end())
+        Apply(kDefaultImposeTemplate);
+    else if (!BringBack(last->second))
+        Apply(last->second.templateKey);
+}
+
+bool ImposeTemplateControl::BringBack(const Imposition& former)
+{
     const int job = GetJob();
-    const auto last = m_ended.find(job);
-    if (last == m_ended.end()) return Apply(kDefaultImposeTemplate);
-    const Imposition& ended = last->second;
-    if (!JobSnapshot(Model()).IsSame(ended.without, job)) return Apply(ended.templateKey);
-    // Nothing else has changed: also what the user has made in the editor comes back.
+    if (!JobSnapshot(Model()).IsSame(former.without, job)) return false;
     const ScopedFlag busy(m_bBusy);
-    TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
-    SettingRules(Session()).RenewOffers(ended.with.Restore(job));
-    Session().GetTurnedSetting().End(std::move(choice), true);
-    Session().GetJobManager().SetJobExtraSettings(job, ended.settings);
+    SettingRules(Session()).RenewOffers(former.with.Restore(job));
+    Session().GetTurnedSetting().Resume(former.turned);
+    Session().GetJobManager().SetJobExtraSettings(job, former.settings);
     Session().ShowImpositions();
+    return true;
 }
 
 void ImposeTemplateControl::EndImposition()
@@ -161,12 +211,14 @@ void ImposeTemplateControl::EndImposition()
     const KeyValues settings = job ? job->m_szExtraSettings : KeyValues();
     const String templateKey = GetTemplate();
     const JobSnapshot with(Model());
+    const TurnedSetting turned = Session().GetTurnedSetting();
     TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
     Session().SetJobImposeSetting({});
     TellWindow();
     Session().GetTurnedSetting().End(std::move(choice), true);
-    if (job)
-        m_ended.insert_or_assign(GetJob(), Imposition{templateKey, settings, with, JobSnapshot(Model())});
+    for (const int selected : Session().GetSelectedJobs())
+        m_ended.erase(selected);
+    if (job) m_ended.emplace(GetJob(), Imposition{templateKey, settings, with, JobSnapshot(Model()), turned});
 }
 
 void ImposeTemplateControl::RestoreImposition()
@@ -183,12 +235,16 @@ void ImposeTemplateControl::RestoreImposition()
     }
     ForgetImpositions();
     Session().ShowImpositions();
+    TellWindow();  // ranges count what the jobs have now
 }
 
 void ImposeTemplateControl::ForgetImpositions()
 {
-    for (const int job : Session().GetSelectedJobs())
+    for (const int job : Session().GetSelectedJobs()) {
         m_ended.erase(job);
+        m_edited.erase(job);
+    }
+    m_nTemplateJob = kNoJob;  // a layout without a file is no longer in the list
 }
 
 void ImposeTemplateControl::Apply(const String& key)
@@ -196,12 +252,27 @@ void ImposeTemplateControl::Apply(const String& key)
     const ScopedFlag busy(m_bBusy);
     const ImpositionSnapshot before(Session());
     TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
+    const auto edited = m_edited.find(GetJob());
+    const bool isEdited = edited != m_edited.end() && edited->second.templateKey == key;
+    if (isEdited && BringBack(edited->second)) return;
     // The job may have that imposition again by now, with covers, which no new one has.
     const JobSnapshot given(Model());
-    const bool isBack = GetSetting() == (key == kCustomImposition ? String() : key);
+    const bool isBack = GetSetting() == (key == kCustomImposition && !isEdited ? String() : key);
     Session().SelectImposeTemplate(true);
     Model().SetControlSetting(m_strKey, key);
-    const bool applied = Session().SetJobImposeSetting(key);
+    // Neither what he has edited nor what the job came with need be in the plug-in's list, and the file of
+    // that may have changed.
+    const bool isWritten = isEdited && (key == kCustomImposition || platform::Exists(platform::ToPath(key)));
+    const bool isOwn = isWritten || (!isEdited && IsJobsOwn(Session(), GetJob(), key));
+    bool applied = Session().SetJobImposeSetting(isOwn ? String(kCustomImposition) : key);
+    if (isWritten) {
+        const String id = Session().GetJobManager().GetJobID(GetJob());
+        applied = Session().UpdateImposeJob(id.wc_str(), MakeSDMList(edited->second.layout).get());
+    }
+    if (isOwn) {
+        Model().SetControlSetting(m_strKey, key);
+        Session().ShowImpositions();
+    }
     Session().SelectImposeTemplate(false);
     if (!applied)
         before.Restore();
@@ -254,6 +325,7 @@ void ImposeTemplateControl::OnButton(wxCommandEvent& event)
 
 void ImposeTemplateControl::OnChooserClosed(const wxCommandEvent& event)
 {
+    if (m_bBusy) return;  // reported twice, and the first choice has a dialog open
     Session().LaunchImposeTemplate(this, {}, &m_nChooserSelection, {}, GetUnit());
     const int index = event.GetInt();
     if (event.GetId() != wxID_OK || index == GetUISelection()) return;
@@ -274,10 +346,11 @@ void ImposeTemplateControl::EditTemplate()
     const ImpositionSnapshot before(Session());
     // He goes on from what the job has, and may leave it all.
     TurnedSetting::Choice choice = Session().GetTurnedSetting().Begin(m_strKey);
+    const JobSnapshot without(Model());
     SettingRules(Session()).RenewOffers(before.GetSettings().Restore(job));
     const String formerTemplate = GetSetting();
-    KeyValues former;
-    manager.GetJobImposeSettings(job, former);
+    const KeyValues former = manager.GetJob(job)->GetExtraSettings();
+    const NamedFiles named(manager.GetJob(job)->m_szSettings);
     bool sizeEnabled = false;
     Model().GetControlEnabled(Key::PageSize, sizeEnabled);
     Model().SetControlEnabled(Key::PageSize, true);
@@ -295,16 +368,27 @@ void ImposeTemplateControl::EditTemplate()
     entries.Show();
 
     // The user may have saved a template, or given the job an imposition of its own, with a file or without.
-    KeyValues edited;
-    manager.GetJobImposeSettings(job, edited);
+    const KeyValues edited = manager.GetJob(job)->GetExtraSettings();
     if (edited != former && GetSetting() == formerTemplate) {
-        const String file = GetAttribute(manager.GetJob(job)->m_szExtraSettings, Key::QZTemplatePath);
+        const String file = GetAttribute(edited, Key::QZTemplatePath);
         Model().SetControlSetting(m_strKey, file.empty() ? String(kCustomImposition) : file);
     }
+    if (!named.Has(GetSetting())) TemplateFiles::Trust(GetSetting());
     RefreshImposeTemplates();
     Session().ShowImpositions();
     if (GetSetting().empty() && !Session().IsImposeJob())
         Session().SetJobImposeSetting(kDefaultImposeTemplate);
     if (GetSetting() != formerTemplate) TellWindow();
     Session().GetTurnedSetting().End(std::move(choice), true);
+
+    const KeyValues settings = manager.GetJob(job)->m_szExtraSettings;
+    KeyValues layout = settings;
+    EraseIf(layout, [](const KeyValue& setting) { return setting.value.empty(); });
+    const String size = Model().GetSetting(Key::PageSize);
+    const bool isCustomSize = Model().IsCustomPageSizeOptionKey(size);
+    layout.emplace_back(Key::PageSize, isCustomSize ? Model().GetCustomPageSizeSetting(job) : size);
+    layout.emplace_back(Key::QZDuplex, Model().GetSetting(Key::QZDuplex));
+    m_edited.erase(job);
+    m_edited.emplace(job, Imposition{GetTemplate(), settings, JobSnapshot(Model()), without,
+                                     Session().GetTurnedSetting(), layout});
 }

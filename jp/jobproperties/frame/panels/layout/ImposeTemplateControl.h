@@ -3,6 +3,7 @@
 #pragma once
 
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboPopup.h"
 #include "jp/jobproperties/ui/framework/BoundToPage.h"
 
@@ -46,6 +47,10 @@ private:
         KeyValues settings;
         /// The job with it, and without.
         JobSnapshot with, without;
+        /// What he was turning with it.
+        TurnedSetting turned;
+        /// As the plug-in would write it, if it comes from the editor.
+        KeyValues layout = {};
     };
 
     /// kNoJob unless exactly one is selected.
@@ -61,6 +66,8 @@ private:
     void EditTemplate();
     bool ConfirmLossOfCustomImposition();
     void Apply(const String& key);
+    /// Whole, as long as nothing else has changed.
+    bool BringBack(const Imposition& former);
     void TellWindow();
 
     /// (path, name), in the order of the entries.
@@ -69,6 +76,8 @@ private:
     int m_nTemplateJob = kNoJob;
     /// What BeginImposition brings back, by job.
     std::map<int, Imposition> m_ended;
+    /// What he has made in the editor, and may choose again; some of it no template can bring back.
+    std::map<int, Imposition> m_edited;
     /// The chooser may write it as long as it is open.
     int m_nChooserSelection = 0;
     bool m_bBusy = false;

@@ -64,8 +64,6 @@ protected:
     std::string Layout() const { return server.JobAttribute("101", "QZImpLayout"); }
 
     std::optional<Dialogs> dialogs;
-
-private:
     void* m_session = nullptr;
 };
 }  // namespace
@@ -254,6 +252,114 @@ TEST_F(Imposition, TheEditorsSheetAndMediaGoWithItsLayoutAndComeBackWithIt)
         EXPECT_EQ(server.JobAttribute("101", "QZUserPageSize"), comesBack ? "A3" : "");
         EXPECT_EQ(server.JobAttribute("101", "QZMMInUse"), comesBack ? "True" : "");
     }
+}
+
+TEST_F(Imposition, WhatTheEditorMadeWithoutAFileComesBackWhenHeChoosesItAgain)
+{
+    const auto file = home.Write("mine.tpl", "QZImpLayout=mine\n*PageSize=A3");
+    const std::function<void(Driver&)> ways[] = {
+        [](Driver& window) { Pick(window, "1"), Pick(window, "4"); },
+        [](Driver& window) {
+            window.Press("Normal");
+            window.Type(Key::QZScale, "50");
+            window.Press("Impose");
+        },
+    };
+    for (const auto& goAndComeBack : ways) {
+        Edit({L"101"}, [&](Driver& window) {
+            window.Press("Impose");
+            setenv("VYX_STANDIN_PICK", file.c_str(), 1);
+            window.Press("Edit Impose Template");
+            goAndComeBack(window);
+            EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Custom Imposition");
+        });
+        EXPECT_EQ(Layout(), "mine");
+        EXPECT_EQ(server.JobAttribute("101", "QZUserPageSize"), "A3");
+        Edit({L"101"}, [&](Driver& window) { window.Press("Normal"); });
+    }
+}
+
+/// The server knows the path from an earlier program, and any job may name any file.
+TEST_F(Imposition, AFileGoesToTheServerWhenItHasBeenWrittenInTheEditor)
+{
+    const std::string file = home.path / "mine.tpl";
+    const std::string other = home.path / "other.tpl";
+    for (const bool isWritten : {true, false}) {
+        const std::string named = isWritten ? file : home.Write("secret", "secret").string();
+        for (const char* key : {"QZImposeTemplate", "QZTemplatePath"})
+            SetAttribute(key, named);
+        SetAttribute("QZImpLayout", "10-up");
+        home.Write(isWritten ? "mine.tpl" : "other.tpl", "QZImpLayout=10-up\nQZTemplatePath=" + named);
+        Edit({L"101"}, [&](Driver& window) {
+            setenv("VYX_STANDIN_PICK", (isWritten ? file : other).c_str(), 1);
+            window.Press("Edit Impose Template");
+        });
+        EXPECT_EQ(Template(), named);
+        EXPECT_THAT(server.Read("files/not-scsi0/spool/jobconf/job101.impinfo"), EndsWith("mine.tpl"));
+    }
+}
+
+/// The file holds what he has cancelled.
+TEST_F(Imposition, AResetEditLeavesTheLayoutThatTheJobCameWith)
+{
+    const std::string file = home.path / "mine.tpl";
+    home.Write("mine.tpl", "QZImpLayout=cancelled\nQZTemplatePath=" + file);
+    for (const char* key : {"QZImposeTemplate", "QZTemplatePath"})
+        SetAttribute(key, file);
+    SetAttribute("QZImpLayout", "10-up");
+    const auto before = server.JobAttributes("101");
+    Edit({L"101"}, [&](Driver& window) {
+        setenv("VYX_STANDIN_PICK", file.c_str(), 1);
+        window.Press("Edit Impose Template");
+        window.Press("Reset");
+        Pick(window, "1");
+        Pick(window, "4");
+        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "mine");
+    });
+    EXPECT_THAT(server.JobAttributes("101"), testing::ContainerEq(before));
+}
+
+TEST_F(Imposition, AJobInTheWindowIsNotTheHosts)
+{
+    const auto before = server.JobAttributes("101");
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");  // the plug-in exists from now on
+        EXPECT_NE(JPW2SetJobControlSetting(m_session, L"101", Key::QZDuplex, L"TopTop"), 0);
+        EXPECT_NE(JPW2SaveJob(m_session, L"101", nullptr), 0);
+        EXPECT_EQ(server.JobAttributes("101"), before);
+    });
+}
+
+TEST_F(Imposition, ResetTakesItAwayWithItsSheetsOrLeavesItsSheet)
+{
+    SetAttribute("QZPageRange", "1-2");
+    for (const char* page : {"Layout", "Media"}) {
+        Edit({L"101"}, [&](Driver& window) {
+            window.Press("Impose");
+            Pick(window, "1");
+            window.Press("Media");
+            window.Type(Key::NumCopies, "20");
+            window.Press(page);
+            window.Press("Reset");
+        });
+        const bool isImposed = Layout() == "2-up";
+        EXPECT_EQ(isImposed, page == std::string("Media"));
+        EXPECT_EQ(server.JobAttribute("101", "QZUserPageSize"), isImposed ? "A3" : "") << page;
+        EXPECT_EQ(server.JobAttribute("101", "QZPageRange"), isImposed ? "" : "1-2") << page;
+    }
+}
+
+TEST_F(Imposition, ResetLeavesTheCoverAsItCame)
+{
+    server.Patch("jobs.json", R"({"110": {"attributes": {"QZMMInUse": "True", "RangeNum0": "1",
+        "RangeProp0_0": "ImposeMMCover:True", "RangeProp0_1": "QZMMCover:PrintBoth",
+        "RangeProp0_2": "ImposeMMFrCover:PrintFront", "RangeProp0_3": "ImposeMMBkCover:PrintFront"}}})");
+    const auto before = server.JobAttributes("110");
+    Edit({L"110"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Press("Reset");
+    });
+    EXPECT_THAT(server.JobAttributes("110"), testing::ContainerEq(before));
 }
 
 TEST_F(Imposition, AJobWhoseTemplateIsGoneMeanwhileIsNotImposedByHalf)
