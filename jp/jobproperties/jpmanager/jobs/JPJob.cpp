@@ -78,7 +78,8 @@ bool JPJob::HasNewImposition() const
 void JPJob::KeepImposition()
 {
     for (const KeyValue& extra : m_szExtraSettings)
-        if (IsOfImposition(extra.key) && !extra.value.empty()) StrUtl::SetOrAppend(m_szSettings, extra);
+        if (IsOfImposition(extra.key) && !IsOneOf(extra.value, {L"", kDefaultImposeTemplate}))
+            StrUtl::SetOrAppend(m_szSettings, extra);
 }
 
 void JPJob::SetDocumentSize(const String& value, const String& pageSizeKey, const String& customSizeKey)

@@ -188,6 +188,10 @@ public:
     bool m_bPICUI = false;
     /// The model has put the job's mixed media into the form of those dialogs; from here on, changes count.
     void StartMixedMediaOfDialogs(int job) { m_loaded.at(job).entries = GetMixedMediaEntries(job); }
+    /// As the job was loaded.
+    void ResetImposition(int job);
+    /// As it was loaded or saved last.
+    void DropUnsavedImpositions();
 
 private:
     /// What saving needs to know of how a job was loaded.
@@ -198,6 +202,11 @@ private:
         std::optional<KeyValues> entries;
         /// As the model had them after loading or the last save.
         KeyValues records;
+        /// The imposition after loading.
+        KeyValues imposition;
+        /// The extra settings after loading or the last save.
+        KeyValues extra;
+        bool isSaved = false;
     };
 
     Indexes GetSelectedJobs() const;

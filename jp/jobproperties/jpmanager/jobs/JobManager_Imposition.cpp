@@ -46,6 +46,28 @@ void JobManager::DeImpose(const Indexes& jobs)
     }
 }
 
+void JobManager::ResetImposition(int job)
+{
+    const Loaded& loaded = m_loaded.at(job);
+    if (!loaded.isSaved) return SetJobExtraSettings(job, loaded.extra);
+    // The server may have what was saved in between.
+    DeImpose({job});
+    KeyValues settings = m_szJobs[job]->m_szExtraSettings;
+    StrUtl::DeleteSet(settings, WithoutStar(Key::QZTemplatePath), false);  // every save names it
+    for (const KeyValue& setting : loaded.imposition)
+        StrUtl::SetOrAppend(settings, setting);
+    SetJobExtraSettings(job, settings);
+}
+
+void JobManager::DropUnsavedImpositions()
+{
+    for (int job = 0; job < GetJobCount(); ++job) {
+        if (m_szJobs[job]->m_szExtraSettings == m_loaded[job].extra) continue;
+        SetJobExtraSettings(job, m_loaded[job].extra);
+        m_szJobs[job]->UpdateImposeFlag();
+    }
+}
+
 void JobManager::UpdateJobsImposeFlags(const Indexes& jobs)
 {
     for (const int job : jobs)

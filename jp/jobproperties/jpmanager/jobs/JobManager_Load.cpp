@@ -142,6 +142,8 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
     QZControlInfo& model = *m_pControlInfo;
     JPJob& job = *m_szJobs[index];
     m_loaded[index] = {};
+    m_loaded[index].imposition = job.GetExtraSettings();
+    m_loaded[index].extra = job.m_szExtraSettings;
     UpdateTabEjectTrayWithServerDefault(defaults, index);
     KeyValues mixedMedia;
     const WrittenSettings written = ComposeForUI(job, index, settings, mixedMedia, defaults);

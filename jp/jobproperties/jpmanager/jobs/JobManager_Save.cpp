@@ -155,6 +155,8 @@ bool JobManager::SaveJobs(bool changedOnly)
     for (int job = 0; job < GetJobCount(); ++job) {
         StoreJob(job, std::move(collected[job]), changedOnly);
         m_szJobs[job]->KeepImposition();
+        m_loaded[job].extra = m_szJobs[job]->m_szExtraSettings;
+        m_loaded[job].isSaved = true;
     }
     return true;
 }
@@ -335,8 +337,12 @@ void JobManager::AddImposeTemplate(int job, bool changedOnly, KeyValues& setting
     String path = GetJobValue(job, Key::QZImposeTemplate);
     const String own = GetOwnImposeTemplate(job);
     if (!IsChanged(job, Key::QZImposeTemplate) &&
-        (changedOnly || !own.empty() || path == kDefaultImposeTemplate))
-        path = own;
+        (changedOnly || !own.empty() || path == kDefaultImposeTemplate)) {
+        // After a save and a reset, the job has the template that was saved.
+        const bool isReset =
+            m_pControlInfo->GetMultiJobInfo()->IsChangedSinceSave(Key::QZImposeTemplate, job);
+        if (!isReset || !NamesTemplate(path)) path = isReset ? String() : own;
+    }
     StrUtl::SetOrAppend(settings, {Key::QZImposeTemplate, IsUnknownSetting(path) ? String() : path});
 }
 

@@ -91,7 +91,10 @@ JPRETURN_CODE JPUISession::CreateUIs(int slot, const JPUIInfo* info, wxWindow* p
         if (!ApplyInitialSettings(std::move(settings))) return JP_RETURN_CANCELLED;
     } else {
         m_failed = !m_uiManager->HasMainUI();
-        if (!GetMainUI().RunModally()) return JP_RETURN_CANCELLED;
+        if (!GetMainUI().RunModally()) {
+            m_jobManager->DropUnsavedImpositions();
+            return JP_RETURN_CANCELLED;
+        }
     }
 
     if (!GetUiType().embedded && GetMainUI().HasPlanned()) {

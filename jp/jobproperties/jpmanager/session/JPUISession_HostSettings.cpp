@@ -672,13 +672,16 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
         const SelectedJobs sparingTheOthers(m_model, {job});
         m_model.ResetSelectedJobServerPreset();
     }
+    const KeyValues former = m_jobManager->GetJob(job)->m_szExtraSettings;
     m_jobManager->SetJobExtraSettings(job, extra);
     if (!IsAPPEUIEnabled()) m_model.SetJobControlSetting(job, {m_model.GetAPPEKey(), kFalse});
 
     // The host has no window open, so it hears of a failure by the result alone.
     if (!m_jobManager->SaveJob(job, GetUiType().changedOnly)) return false;
     UpdateJobsOnServer();
-    return m_server.SaveJobWithID(*m_jobManager->GetJob(job), String(jobId));
+    const bool isSent = m_server.SaveJobWithID(*m_jobManager->GetJob(job), String(jobId));
+    if (m_jobManager->GetJobIndex(String(jobId)) < 0) m_jobManager->SetJobExtraSettings(job, former);
+    return isSent;
 }
 
 bool JPUISession::ResetPICBooklet()

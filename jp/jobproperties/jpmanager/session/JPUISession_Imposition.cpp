@@ -142,7 +142,7 @@ bool JPUISession::SetJobImposeSetting(const wxString& path)
     if (path == kCustomImposition || TemplateFiles::IsForeign(path)) {
         // The job's own, for which the plug-in has no template here.
         for (const int job : jobs)
-            m_jobManager->SetJobExtraSettings(job, {});
+            m_jobManager->ResetImposition(job);
     } else if (IsDefinite(path)) {
         // A template names a medium of its own; the user's choice stays.
         const String medium = m_model.GetSetting(Key::QZPCMID);

@@ -230,7 +230,7 @@ void ImposeTemplateControl::RestoreImposition()
         bool changed = false;
         Model().ControlSettingHasBeenChanged(m_strKey, job, changed);
         if (changed && NamesTemplate(original.value)) Session().SetImposeTemplate(job, original.value);
-        Session().GetJobManager().SetJobExtraSettings(job, {});
+        Session().GetJobManager().ResetImposition(job);
         Model().SetJobControlSetting(job, original);
     }
     ForgetImpositions();

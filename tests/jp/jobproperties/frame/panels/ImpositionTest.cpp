@@ -1,5 +1,6 @@
 // The Layout page as a host opens it, with the stand-in for the imposition plug-in behind it.
 
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/framework/JPSpinButton.h"
@@ -328,6 +329,20 @@ TEST_F(Imposition, AJobInTheWindowIsNotTheHosts)
         EXPECT_NE(JPW2SaveJob(m_session, L"101", nullptr), 0);
         EXPECT_EQ(server.JobAttributes("101"), before);
     });
+}
+
+TEST_F(Imposition, ACancelledOneIsGoneForTheHostToo)
+{
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+        window.Press("Cancel");
+    });
+    ASSERT_EQ(JPW2PreparePICUI(m_session, nullptr, 0), 0);
+    SDMList settings;
+    EXPECT_EQ(JPW2GetJobProperties(m_session, L"101", settings.Out()), 0);
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(settings.get()), L"QZImpLayout"), "");
+    EXPECT_EQ(JPW2CloseUISession(m_session), 0);
 }
 
 TEST_F(Imposition, ResetTakesItAwayWithItsSheetsOrLeavesItsSheet)
