@@ -188,6 +188,8 @@ public:
     bool m_bPICUI = false;
     /// The model has put the job's mixed media into the form of those dialogs; from here on, changes count.
     void StartMixedMediaOfDialogs(int job) { m_loaded.at(job).entries = GetMixedMediaEntries(job); }
+    /// The job was loaded with entries that the server does not have in it yet.
+    void MarkMixedMediaUnsaved(int job) { m_loaded.at(job).entries = KeyValues(); }
     /// As the job was loaded.
     void ResetImposition(int job);
     /// As it was loaded or saved last.

@@ -195,10 +195,11 @@ private:
             };
             if (AnyOf(ofPrinter, isMember)) EraseIf(begun, isMember);
         }
+        const auto isOfEntries = [](const KeyValue& setting) {
+            return IsMixedMediaAttribute(setting.key) && !setting.value.empty();
+        };
         for (const KeyValue& setting : ofPrinter)
-            if (setting.key == L"device index" ||
-                (IsMixedMediaAttribute(setting.key) && !setting.value.empty()))
-                StrUtl::SetOrAppend(begun, setting);
+            if (setting.key == L"device index" || isOfEntries(setting)) StrUtl::SetOrAppend(begun, setting);
         if (const long failure = AddJob(begun)) return failure;
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* session = GetControlData(ui.Slot());
@@ -213,9 +214,10 @@ private:
                                   });
         // Enciphered already, they go out like an earlier save that was not sent.
         job.m_szSaved = KeyValues(firstSecret, ofPrinter.end());
-        if (!SetTicketSettings(*session, {ofPrinter.begin(), firstSecret}, m_ticket.settings) ||
-            !jobs.SaveJob(0, true))
+        if (!SetTicketSettings(*session, {ofPrinter.begin(), firstSecret}, m_ticket.settings))
             return JPW2_FAILED;
+        if (AnyOf(ofPrinter, isOfEntries)) jobs.MarkMixedMediaUnsaved(0);
+        if (!jobs.SaveJob(0, true)) return JPW2_FAILED;
         m_sent = session->GetServer().GetJobKeyValues(job);
         RepeatPageSizeUnderAllNames(m_sent);
         return m_jobId.empty() || Send(m_sent) == 0 ? 0 : JPW2_FAILED;

@@ -206,6 +206,7 @@ TEST_F(Download, OfAJobsMixedMediaOnlyThatChangesWhichIsOrdered)
         {"102", L"RangeNum1='17-20'", {{"RangeNum1", "17-20"}, {"RangeProp1_0", "PageSize:A4"}}},
         {"102", L"RangeNum1=''", {{"RangeNum0", "1"}, {"RangeNum1", "^25"}, {"RangeNum2", ""}}},
         {"102", L"RangeNum9='3' RangeProp9_0='PageSize:A3'", {{"RangeNum1", "^25"}, {"RangeNum2", "3"}}},
+        {"101", L"VP='glossy'", {{"QZMMInUse", "True"}, {"RangeProp0_1", "QZMediaType:Gloss"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
         {"102", L"ChaptersOn='False'", {{"Chapters", ""}}},
         {"106",
