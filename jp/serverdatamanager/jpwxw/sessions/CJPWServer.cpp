@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/serverdatamanager/jpwxw/documents/JPXMLInput.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
@@ -61,7 +62,9 @@ int CJPWServer::GetUISession() const
 
 int CJPWServer::GetAnyUISession() const
 {
-    if (m_nUISession != kNoSlot) return m_nUISession;
+    // That of a ticket. The host's dialogs may stay prepared while its window is open.
+    const JPUISession* own = GetGlobalData().GetUISession(m_nUISession);
+    if (own && !own->GetJobManager().m_bPICUI) return m_nUISession;
     const JPUISession* window = GetGlobalData().GetUISessionFromServer(GetJPServer());
     return window ? window->m_sessionId : kNoSlot;
 }

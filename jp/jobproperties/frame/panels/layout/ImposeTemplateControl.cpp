@@ -223,13 +223,15 @@ void ImposeTemplateControl::EndImposition()
 
 void ImposeTemplateControl::RestoreImposition()
 {
-    Session().GetTurnedSetting().TakeBack({m_strKey});
     for (const int job : Session().GetSelectedJobs()) {
         KeyValue original(m_strKey);
         Model().GetJobControlDefaultSetting(job, original);
         bool changed = false;
         Model().ControlSettingHasBeenChanged(m_strKey, job, changed);
-        if (changed && NamesTemplate(original.value)) Session().SetImposeTemplate(job, original.value);
+        // The page gives back the sheet, but not the sides.
+        KeyValue duplex(Key::QZDuplex);
+        if (changed && NamesTemplate(original.value) && Model().GetJobControlDefaultSetting(job, duplex) >= 0)
+            Model().SetJobControlSetting(job, duplex);
         Session().GetJobManager().ResetImposition(job);
         Model().SetJobControlSetting(job, original);
     }

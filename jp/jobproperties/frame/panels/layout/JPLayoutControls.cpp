@@ -10,6 +10,7 @@
 #include "jp/jobproperties/frame/booklet/pages/Bm4UIAdvanced.h"
 #include "jp/jobproperties/frame/booklet/pages/BmUIGangupPrint.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/TurnedSetting.h"
 #include "jp/jobproperties/jpmanager/session/ImpositionSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
@@ -270,7 +271,14 @@ Strings JPLayoutControls::GetMoreResetKeys(int job)
 bool JPLayoutControls::ResetJobsSettings(bool update)
 {
     const ImpositionSnapshot before(Session());
-    if (m_pTemplate) m_pTemplate->RestoreImposition();
+    if (m_pTemplate) {
+        // What he turns goes back first: with another imposition, the jobs are not as he left them.
+        Strings keys;
+        GetResetKeys(keys);
+        keys.emplace_back(Key::QZImposeTemplate);
+        Session().GetTurnedSetting().TakeBack(keys);
+        m_pTemplate->RestoreImposition();
+    }
     const bool isReset = Modes().ResetPage([&] { return JPGroupControls::ResetJobsSettings(update); });
     if (!isReset) before.Restore();
     Session().GetMainUI().UpdateUISettings();

@@ -331,6 +331,37 @@ TEST_F(Imposition, AJobInTheWindowIsNotTheHosts)
     });
 }
 
+TEST_F(Imposition, ItIsTheWindowsAlsoWhileTheHostHasPreparedItsDialogs)
+{
+    m_session = Connect();
+    ASSERT_EQ(JPW2NewJPJob(m_session, L"101"), 0);
+    ASSERT_EQ(JPW2PreparePICUI(m_session, nullptr, 0), 0);
+    Edit({L"101"}, [](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+    });
+    EXPECT_EQ(Layout(), "2-up");
+}
+
+/// With its cover, and on the sides that were chosen for it.
+TEST_F(Imposition, ResetGivesItBackWholeAlsoAfterABooklet)
+{
+    const std::string file = JP_PLUGINS_DIR "/Impose/template/2-up saddle.tpl";
+    for (const char* key : {"QZImposeTemplate", "QZTemplatePath"})
+        SetAttribute(key, file);
+    SetAttribute("QZImpLayout", "2-up");
+    SetAttribute("QZDuplex", "TopTop");
+    SetAttribute("QZMMInUse", "True");
+    SetAttribute("RangeNum0", "1");
+    SetAttribute("RangeProp0_0", "QZMMCover:PrintFront");
+    const auto before = server.JobAttributes("101");
+    Edit({L"101"}, [](Driver& window) {
+        window.Press("Booklet");
+        window.Press("Reset");
+    });
+    EXPECT_THAT(server.JobAttributes("101"), testing::ContainerEq(before));
+}
+
 TEST_F(Imposition, ACancelledOneIsGoneForTheHostToo)
 {
     Edit({L"101"}, [&](Driver& window) {
