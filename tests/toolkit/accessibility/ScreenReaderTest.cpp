@@ -167,10 +167,9 @@ TEST_F(ScreenReader, SortsACatalogOfThousandsAndChoosesFromIt)
     const Node title = name.OwnColumnHeader();
     EXPECT_EQ(title.Name(), "Name");
     Listener listener({"object:visible-data-changed"});
-    // Upward first, then downward.
-    for (int press = 0; press < 2 && name.Name() != "Stock 10001"; ++press)
-        EXPECT_TRUE(title.Press() && listener.Hears("object:visible-data-changed: " + catalog.Name()));
-    EXPECT_EQ(name.Name(), "Stock 10001");
+    // An event alone doesn't tell that it is sorted: the catalog also sends one when it opens.
+    EXPECT_TRUE(title.Press() && Await([&] { return name.Name() == "Stock 10001"; }));
+    EXPECT_TRUE(listener.Hears("object:visible-data-changed: " + catalog.Name()));
 
     EXPECT_TRUE(last.Press());
     EXPECT_TRUE(Await([&] { return last.Is(ATSPI_STATE_SELECTED); }));
